@@ -1,0 +1,29 @@
+namespace Snoutkin.Engine;
+
+/// <summary>What the game asks of the window and the system around it. Without a window everything answers, and nothing happens.</summary>
+public class Host
+{
+    public static Host Current { get; set; } = new();
+
+    public virtual string Clipboard { get; set; } = "";
+
+    /// <summary>Opens a page in the player's browser. Only http and https addresses are opened.</summary>
+    public virtual bool OpenAddress(string address) => false;
+
+    /// <param name="field">Where the typing goes, in canvas units of the picture: input methods show their list beside it.</param>
+    public virtual void StartTyping(Rect field) { }
+    public virtual void StopTyping() { }
+
+    public virtual void CloseWindow() { }
+    public virtual void Minimise() { }
+    public virtual void Vibrate() { }
+
+    /// <summary>Whether the screen may go dark while the game runs.</summary>
+    public virtual bool KeepAwake { get; set; }
+
+    /// <summary>The language of the system as "en" or "zh-CN".</summary>
+    public virtual string Language => "en";
+
+    public static bool IsWebAddress(string? address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme is "http" or "https");
+}

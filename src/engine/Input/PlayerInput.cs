@@ -1,0 +1,224 @@
+namespace Snoutkin.Engine;
+
+/// <summary>Hands out what the player does: to the component under the pointer, to whoever takes the typing, and as plain state.</summary>
+public static class PlayerInput
+{
+    private const float DragThreshold = 10;
+
+    private static readonly Queue<InputEvent> Waiting = new();
+    private static readonly List<PointerData> Pointers = [];
+    private static readonly HashSet<Key> Pressed = [];
+
+    /// <summary>Takes typed letters and keys while it is set.</summary>
+    public static ITyping? Typing { get; set; }
+
+    /// <summary>Every event before anybody else gets it: for gestures and test panels.</summary>
+    public static event Action<InputEvent>? Heard;
+
+    public static bool IsPrimaryHeld { get; private set; }
+    public static bool WentDown { get; private set; }
+    public static bool WentUp { get; private set; }
+    public static Vec2 PrimaryPosition { get; private set; }
+    public static int PointerCount => Pointers.Count(static p => p.IsDown);
+
+    /// <summary>Called by the window, and by tests in its place.</summary>
+    public static void Push(in InputEvent e) => Waiting.Enqueue(e);
+
+    /// <summary>Whether the key went down in this frame.</summary>
+    public static bool WasPressed(Key key) => Pressed.Contains(key);
+
+    internal static void Frame()
+    {
+        (WentDown, WentUp) = (false, false);
+        Pressed.Clear();
+        for (int n = Waiting.Count; n > 0; n--)
+        {
+            var e = Waiting.Dequeue();
+            try
+            {
+                Heard?.Invoke(e);
+                Handle(e);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, "input");
+            }
+        }
+    }
+
+    private static void Handle(in InputEvent e)
+    {
+        switch (e.Kind)
+        {
+            case InputKind.KeyDown:
+                Pressed.Add(e.Key);
+                Typing?.OnKey(e);
+                break;
+            case InputKind.Text or InputKind.Composition:
+                Typing?.OnText(e);
+                break;
+            case InputKind.Wheel:
+                OnWheel(e);
+                break;
+            case InputKind.PointerDown or InputKind.PointerMove or InputKind.PointerUp or InputKind.PointerCancel:
+                OnPointer(e);
+                break;
+        }
+    }
+
+    private static void OnPointer(in InputEvent e)
+    {
+        var p = PointerOf(e.Pointer);
+        p.Delta = e.Position - p.Position;
+        p.Position = e.Position;
+        if (e.Pointer == 0)
+        {
+            PrimaryPosition = e.Position;
+            WentDown |= e.Kind == InputKind.PointerDown;
+            WentUp |= e.Kind is InputKind.PointerUp or InputKind.PointerCancel;
+            IsPrimaryHeld = e.Kind == InputKind.PointerDown || IsPrimaryHeld && e.Kind == InputKind.PointerMove;
+        }
+        Hover(p, HitTest.At(e.Position));
+        switch (e.Kind)
+        {
+            case InputKind.PointerDown:
+                Press(p);
+                break;
+            case InputKind.PointerMove when p.IsDown:
+                Drag(p);
+                break;
+            case InputKind.PointerUp when p.IsDown:
+                Release(p);
+                break;
+            case InputKind.PointerCancel when p.IsDown:
+                Cancel(p);
+                break;
+        }
+    }
+
+    private static PointerData PointerOf(int id)
+    {
+        foreach (var known in Pointers)
+            if (known.Id == id)
+                return known;
+        var p = new PointerData { Id = id };
+        Pointers.Add(p);
+        return p;
+    }
+
+    private static void Hover(PointerData p, Node? hit)
+    {
+        var before = p.Hit;
+        p.Hit = hit;
+        var (left, entered) = (HandlerAbove<IPointerExit>(before), HandlerAbove<IPointerExit>(hit));
+        if (ReferenceEquals(left, entered))
+            return;
+        Tell<IPointerExit>(left, h => h.OnPointerExit(p));
+        Tell<IPointerEnter>(HandlerAbove<IPointerEnter>(hit), h => h.OnPointerEnter(p));
+    }
+
+    private static void Press(PointerData p)
+    {
+        (p.IsDown, p.MayClick, p.IsDragging) = (true, true, false);
+        (p.PressPosition, p.PressedHit) = (p.Position, p.Hit);
+        // Who only wants clicks is still the one that was pressed.
+        p.DownHandler = HandlerAbove<IPointerDown>(p.Hit) ?? HandlerAbove<IPointerClick>(p.Hit);
+        p.DragHandler = HandlerAbove<IDragHandler>(p.Hit);
+        Tell<IPointerDown>(p.DownHandler, h => h.OnPointerDown(p));
+    }
+
+    private static void Drag(PointerData p)
+    {
+        if (!p.IsDragging)
+        {
+            if (p.DragHandler == null || Vec2.Distance(p.Position, p.PressPosition) < DragThreshold)
+                return;
+            p.IsDragging = true;
+            if (!ReferenceEquals(p.DragHandler, p.DownHandler))
+                DropPress(p);
+            Tell<IDragHandler>(p.DragHandler, h => h.OnBeginDrag(p));
+        }
+        Tell<IDragHandler>(p.DragHandler, h => h.OnDrag(p));
+    }
+
+    private static void DropPress(PointerData p)
+    {
+        p.MayClick = false;
+        Tell<IPointerCancel>(p.DownHandler, h => h.OnPointerCancel(p));
+        p.DownHandler = null;
+    }
+
+    private static void Release(PointerData p)
+    {
+        var (down, clicks) = (p.DownHandler, p.MayClick && ReferenceEquals(HandlerAbove<IPointerClick>(p.Hit), HandlerAbove<IPointerClick>(p.PressedHit)));
+        p.IsDown = false;
+        Tell<IPointerUp>(down, h => h.OnPointerUp(p));
+        if (clicks)
+            Tell<IPointerClick>(HandlerAbove<IPointerClick>(p.PressedHit), h => h.OnPointerClick(p));
+        EndDrag(p);
+        Forget(p);
+    }
+
+    private static void Cancel(PointerData p)
+    {
+        p.IsDown = false;
+        DropPress(p);
+        EndDrag(p);
+        Forget(p);
+    }
+
+    private static void EndDrag(PointerData p)
+    {
+        if (p.IsDragging)
+            Tell<IDragHandler>(p.DragHandler, h => h.OnEndDrag(p));
+        p.IsDragging = false;
+    }
+
+    /// <summary>A lifted finger is gone; the mouse stays where it is.</summary>
+    private static void Forget(PointerData p)
+    {
+        (p.DownHandler, p.DragHandler, p.PressedHit) = (null, null, null);
+        if (p.Id != 0)
+            Pointers.Remove(p);
+    }
+
+    private static void OnWheel(in InputEvent e)
+    {
+        var p = PointerOf(e.Pointer);
+        (p.Position, p.Wheel) = (e.Position, e.Delta);
+        Tell<IWheelHandler>(HandlerAbove<IWheelHandler>(HitTest.At(e.Position)), h => h.OnWheel(p));
+    }
+
+    private static Node? HandlerAbove<T>(Node? node) where T : class
+    {
+        for (; node != null; node = node.Parent)
+            foreach (var component in node.ComponentList)
+                if (component is T && component.IsActiveAndEnabled)
+                    return node;
+        return null;
+    }
+
+    private static void Tell<T>(Node? node, Action<T> call) where T : class
+    {
+        if (!node.IsAlive())
+            return;
+        foreach (var component in node.ComponentList.ToArray())
+            if (component is T handler && component.IsActiveAndEnabled)
+                call(handler);
+    }
+
+    internal static void Reset()
+    {
+        Waiting.Clear();
+        Pointers.Clear();
+        Pressed.Clear();
+        (Typing, Heard, IsPrimaryHeld) = (null, null, false);
+    }
+}
+
+/// <summary>A text field that has the focus.</summary>
+public interface ITyping
+{
+    void OnText(in InputEvent e);
+    void OnKey(in InputEvent e);
+}

@@ -1,0 +1,50 @@
+namespace Snoutkin.Engine;
+
+public enum LogLevel { Log, Warning, Error, Exception }
+
+/// <summary>One line of the log, with the place of an error if there is one.</summary>
+public readonly record struct LogLine(LogLevel Level, string Text, string Trace);
+
+/// <summary>Where every part of the program writes its lines. Listeners may be called on any thread.</summary>
+public static class Log
+{
+    public static event Action<LogLine>? Received;
+
+    public static void Info(string text) => Write(LogLevel.Log, text);
+    public static void Warning(string text) => Write(LogLevel.Warning, text);
+    public static void Error(string text) => Write(LogLevel.Error, text, Environment.StackTrace);
+    public static void Exception(Exception error, string where = "") =>
+        Write(LogLevel.Exception, $"{where}{(where.Length > 0 ? ": " : "")}{error.GetType().Name}: {error.Message}", error.StackTrace ?? "");
+
+    public static void Write(LogLevel level, string text, string trace = "")
+    {
+        var listeners = Received;
+        if (listeners == null)
+            return;
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try
+            {
+                listener(new LogLine(level, text, trace));
+            }
+            catch (Exception e)
+            {
+                // A listener that fails must not bring down whoever writes a line.
+                Console.Error.WriteLine($"log listener failed: {e.Message}");
+            }
+        }
+    }
+
+    /// <summary>Runs one of many independent actions: its failure is logged and stops nobody else.</summary>
+    public static void Guard(Action action, string where)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception e)
+        {
+            Exception(e, where);
+        }
+    }
+}

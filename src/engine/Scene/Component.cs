@@ -1,0 +1,63 @@
+using System.Collections;
+
+namespace Snoutkin.Engine;
+
+/// <summary>
+/// What makes a node do something. Its life: <see cref="Awake"/> once, inside the call that adds it to an active node;
+/// <see cref="OnEnable"/>; <see cref="Start"/> before its first frame; <see cref="Update"/> and <see cref="LateUpdate"/>
+/// every frame; <see cref="OnDisable"/>; <see cref="OnDestroy"/>.
+/// </summary>
+public abstract class Component
+{
+    internal FrameHooks Hooks;
+    internal bool IsAwake, IsRunning, HasStarted, IsGone;
+    private bool _enabled = true;
+
+    public Node Node { get; internal set; } = null!;
+
+    /// <summary>Whether it takes part in frames. Its routines go on when only this is switched off.</summary>
+    public bool Enabled
+    {
+        get => _enabled;
+        set
+        {
+            if (_enabled == value || IsGone)
+                return;
+            _enabled = value;
+            SceneLife.Refresh(this);
+        }
+    }
+
+    public bool IsActiveAndEnabled => _enabled && !IsGone && Node.IsActive;
+
+    protected internal virtual void Awake() { }
+    protected internal virtual void OnEnable() { }
+    protected internal virtual void Start() { }
+    protected internal virtual void Update() { }
+    protected internal virtual void LateUpdate() { }
+    protected internal virtual void OnDisable() { }
+    protected internal virtual void OnDestroy() { }
+
+    /// <summary>The node got another size or another place in the layout.</summary>
+    protected internal virtual void OnSizeChanged() { }
+
+    /// <summary>Runs the steps up to the first wait at once. They stop when the node is switched off or destroyed.</summary>
+    public Routine StartRoutine(IEnumerator steps) => Routines.Start(this, steps);
+
+    public void StopRoutine(Routine? routine) => routine?.Stop();
+    public void StopAllRoutines() => Routines.StopAllOf(this);
+
+    public T? Get<T>() where T : class => Node.Get<T>();
+
+    /// <summary>Removes this component alone, at the frame's end.</summary>
+    public void Remove() => Node.RemoveComponent(this);
+}
+
+public static class Alive
+{
+    /// <summary>Whether something is there and not destroyed, or about to be.</summary>
+    public static bool IsAlive([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] this Node? node) => node is { IsDestroyed: false };
+
+    public static bool IsAlive([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] this Component? component) =>
+        component is { IsGone: false } && !component.Node.IsDestroyed;
+}

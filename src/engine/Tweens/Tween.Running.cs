@@ -1,0 +1,68 @@
+namespace Snoutkin.Engine;
+
+// All tweens that play by themselves.
+public abstract partial class Tween
+{
+    internal static void UpdateAll(float delta)
+    {
+        int count = Running.Count;
+        for (int i = 0; i < count; i++)
+        {
+            var tween = Running[i];
+            if (tween.IsPart || !tween.IsPlaying || tween._isPaused)
+                continue;
+            if (tween.IsTargetGone)
+            {
+                tween.Kill();
+                continue;
+            }
+            try
+            {
+                tween.Seek(tween._elapsed + (tween._isRealTime ? GameTime.FrameSeconds : delta));
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, "tween");
+                tween.Kill();
+            }
+        }
+        Running.RemoveAll(static t => t.IsPart || !t.IsPlaying);
+    }
+
+    /// <summary>Ends all tweens of an object.</summary>
+    public static void KillOf(object target, bool complete = false)
+    {
+        for (int i = 0; i < Running.Count; i++)
+            if (ReferenceEquals(Running[i].Target, target) && !Running[i].IsPart)
+                Running[i].Kill(complete);
+    }
+
+    /// <summary>Ends the tweens of a node, of its components and of everything below it.</summary>
+    public static void KillUnder(Node root)
+    {
+        for (int i = 0; i < Running.Count; i++)
+            if (!Running[i].IsPart && BelongsUnder(Running[i].Target, root))
+                Running[i].Kill();
+    }
+
+    private static bool BelongsUnder(object? target, Node root)
+    {
+        for (var node = target as Node ?? (target as Component)?.Node; node != null; node = node.Parent)
+            if (ReferenceEquals(node, root))
+                return true;
+        return false;
+    }
+
+    public static void KillAll()
+    {
+        for (int i = 0; i < Running.Count; i++)
+            if (!Running[i].IsPart)
+                Running[i].Kill();
+    }
+
+    internal static void Reset()
+    {
+        KillAll();
+        Running.Clear();
+    }
+}
