@@ -1,0 +1,101 @@
+using System.IO.Compression;
+using Microsoft.Win32.SafeHandles;
+
+namespace Snoutkin.Engine;
+
+/// <summary>Reads the head, the index and the data of a bundle file. Every damage ends as a <see cref="BundleException"/>.</summary>
+internal sealed class BundleIndex : IDisposable
+{
+    private readonly SafeFileHandle _file;
+    private readonly string _path;
+
+    public List<BundleEntry> Entries { get; }
+
+    public BundleIndex(string path)
+    {
+        _path = path;
+        try
+        {
+            _file = File.OpenHandle(path, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            throw new BundleException($"{path}: {e.Message}", e);
+        }
+        try
+        {
+            Entries = Read();
+        }
+        catch (Exception e) when (e is not BundleException)
+        {
+            _file.Dispose();
+            throw new BundleException($"{path} is damaged: {e.Message}", e);
+        }
+        catch
+        {
+            _file.Dispose();
+            throw;
+        }
+    }
+
+    private List<BundleEntry> Read()
+    {
+        long length = RandomAccess.GetLength(_file);
+        if (length < BundleFormat.HeadLength)
+            throw new BundleException($"{_path} is no bundle: {length} bytes");
+        var head = ReadBytes(0, BundleFormat.HeadLength);
+        if (BitConverter.ToUInt64(head, 0) != BundleFormat.Mark)
+            throw new BundleException($"{_path} is no bundle");
+        if (BitConverter.ToInt64(head, 8) != length)
+            throw new BundleException($"{_path} has {length} bytes and should have {BitConverter.ToInt64(head, 8)}");
+        byte[] index = ReadBytes(BitConverter.ToInt64(head, 16), BitConverter.ToInt32(head, 24));
+        using var reader = new BinaryReader(new ZLibStream(new MemoryStream(index), CompressionMode.Decompress));
+        int count = reader.ReadInt32();
+        var entries = new List<BundleEntry>();
+        for (int i = 0; i < count; i++)
+        {
+            var entry = new BundleEntry(reader.ReadString(), (AssetKind)reader.ReadByte(), reader.ReadInt64(), reader.ReadInt32(), reader.ReadInt32());
+            entries.Add(entry.Kind == AssetKind.Sprite ? entry with { Sprite = ReadSprite(reader) } : entry);
+        }
+        return entries;
+    }
+
+    private static SpriteEntry ReadSprite(BinaryReader r) => new(
+        r.ReadInt32(), r.ReadInt32(), r.ReadInt32(), r.ReadInt32(), r.ReadInt32(),
+        new Vec2(r.ReadSingle(), r.ReadSingle()),
+        new Border(r.ReadSingle(), r.ReadSingle(), r.ReadSingle(), r.ReadSingle()),
+        new Vec2(r.ReadSingle(), r.ReadSingle()));
+
+    /// <summary>The bytes as they stand in the file.</summary>
+    public byte[] ReadPacked(BundleEntry entry) => ReadBytes(entry.Offset, entry.Length);
+
+    public byte[] ReadData(BundleEntry entry)
+    {
+        byte[] packed = ReadPacked(entry);
+        if (entry.Kind is AssetKind.Font or AssetKind.Page)
+            return packed;
+        var data = new byte[entry.RawLength];
+        using var zip = new ZLibStream(new MemoryStream(packed), CompressionMode.Decompress);
+        zip.ReadExactly(data);
+        if (zip.ReadByte() >= 0)
+            throw new InvalidDataException($"{entry.Path} is longer than its bundle says");
+        return data;
+    }
+
+    private byte[] ReadBytes(long offset, int length)
+    {
+        if (offset < 0 || length < 0 || offset + length > RandomAccess.GetLength(_file))
+            throw new BundleException($"{_path} is damaged: no {length} bytes at {offset}");
+        var bytes = GC.AllocateUninitializedArray<byte>(length);
+        for (int done = 0; done < length;)
+        {
+            int read = RandomAccess.Read(_file, bytes.AsSpan(done), offset + done);
+            if (read == 0)
+                throw new BundleException($"{_path} ends early");
+            done += read;
+        }
+        return bytes;
+    }
+
+    public void Dispose() => _file.Dispose();
+}

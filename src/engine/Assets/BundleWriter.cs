@@ -1,0 +1,88 @@
+using System.IO.Compression;
+
+namespace Snoutkin.Engine;
+
+/// <summary>Puts the parts of a bundle together and writes the file.</summary>
+public sealed class BundleWriter
+{
+    private readonly List<BundleEntry> _entries = [];
+    private readonly MemoryStream _data = new();
+
+    /// <summary>Adds a page of pictures, packed by <see cref="PageFormat"/>; its number is what sprites refer to.</summary>
+    public int AddPage(byte[] packed)
+    {
+        int number = _entries.Count(e => e.Kind == AssetKind.Page);
+        AddPacked($"page{number}", AssetKind.Page, packed, 0);
+        return number;
+    }
+
+    public void AddSprite(string path, SpriteEntry sprite) =>
+        _entries.Add(new BundleEntry(path, AssetKind.Sprite, 0, 0, 0) { Sprite = sprite });
+
+    /// <summary>Names the sprites whose paths continue this one as one atlas.</summary>
+    public void AddAtlas(string path) => _entries.Add(new BundleEntry(path, AssetKind.Atlas, 0, 0, 0));
+
+    public void Add(string path, AssetKind kind, byte[] data, CompressionLevel level = CompressionLevel.Optimal)
+    {
+        // Fonts are large, hardly shrink, and are wanted at once.
+        if (kind == AssetKind.Font)
+        {
+            AddPacked(path, kind, data, 0);
+            return;
+        }
+        using var packed = new MemoryStream();
+        using (var zip = new ZLibStream(packed, level, leaveOpen: true))
+            zip.Write(data);
+        AddPacked(path, kind, packed.ToArray(), data.Length);
+    }
+
+    private void AddPacked(string path, AssetKind kind, byte[] packed, int rawLength)
+    {
+        _entries.Add(new BundleEntry(path, kind, BundleFormat.HeadLength + _data.Length, packed.Length, rawLength));
+        _data.Write(packed);
+    }
+
+    public byte[] ToBytes()
+    {
+        byte[] index = Index();
+        using var file = new MemoryStream();
+        using var writer = new BinaryWriter(file);
+        writer.Write(BundleFormat.Mark);
+        writer.Write(BundleFormat.HeadLength + _data.Length + index.Length);
+        writer.Write(BundleFormat.HeadLength + _data.Length);
+        writer.Write(index.Length);
+        writer.Write(_data.GetBuffer(), 0, (int)_data.Length);
+        writer.Write(index);
+        writer.Flush();
+        return file.ToArray();
+    }
+
+    private byte[] Index()
+    {
+        using var packed = new MemoryStream();
+        using (var writer = new BinaryWriter(new ZLibStream(packed, CompressionLevel.Optimal)))
+        {
+            writer.Write(_entries.Count);
+            foreach (var e in _entries)
+            {
+                writer.Write(e.Path);
+                writer.Write((byte)e.Kind);
+                writer.Write(e.Offset);
+                writer.Write(e.Length);
+                writer.Write(e.RawLength);
+                if (e.Sprite is { } sprite)
+                    Write(writer, sprite);
+            }
+        }
+        return packed.ToArray();
+    }
+
+    private static void Write(BinaryWriter writer, SpriteEntry s)
+    {
+        foreach (int number in (ReadOnlySpan<int>)[s.Page, s.X, s.Y, s.Width, s.Height])
+            writer.Write(number);
+        foreach (float number in (ReadOnlySpan<float>)
+            [s.Size.X, s.Size.Y, s.Border.Left, s.Border.Top, s.Border.Right, s.Border.Bottom, s.Pivot.X, s.Pivot.Y])
+            writer.Write(number);
+    }
+}

@@ -1,0 +1,118 @@
+using System.IO.Compression;
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Snoutkin.Engine;
+
+/// <summary>
+/// Packs a page of pictures twice, at full and at half size: a small window needs, and looks better with, the half.
+/// Bands of rows are packed by themselves, so that all cores unpack a page together; a row is kept as its difference
+/// to the row above.
+/// </summary>
+public static class PageFormat
+{
+    private const int BandRows = 128;
+
+    public static byte[] Pack(Pixels full, CompressionLevel level = CompressionLevel.Optimal)
+    {
+        byte[][] half = PackBands(Halve(full), level), whole = PackBands(full, level);
+        using var stream = new MemoryStream();
+        using var writer = new BinaryWriter(stream);
+        writer.Write(full.Width);
+        writer.Write(full.Height);
+        foreach (var band in half.Concat(whole))
+            writer.Write(band.Length);
+        foreach (var band in half.Concat(whole))
+            writer.Write(band);
+        writer.Flush();
+        return stream.ToArray();
+    }
+
+    public static Pixels Unpack(byte[] packed, bool halfSize)
+    {
+        int width = BitConverter.ToInt32(packed, 0), height = BitConverter.ToInt32(packed, 4);
+        if (width is < 1 or > 16384 || height is < 1 or > 16384)
+            throw new InvalidDataException($"a page of {width} x {height} pixels");
+        int halfBands = Bands((height + 1) / 2), allBands = halfBands + Bands(height);
+        var starts = new int[allBands + 1];
+        starts[0] = 8 + 4 * allBands;
+        for (int i = 0; i < allBands; i++)
+            starts[i + 1] = starts[i] + BitConverter.ToInt32(packed, 8 + 4 * i);
+        (int from, int to) = halfSize ? (0, halfBands) : (halfBands, allBands);
+        if (halfSize)
+            (width, height) = ((width + 1) / 2, (height + 1) / 2);
+        var bytes = GC.AllocateUninitializedArray<byte>(width * height * 4);
+        int rowBytes = width * 4;
+        Parallel.For(from, to, i =>
+        {
+            int first = (i - from) * BandRows, rows = Math.Min(BandRows, height - first);
+            var band = bytes.AsSpan(first * rowBytes, rows * rowBytes);
+            using var zip = new ZLibStream(new MemoryStream(packed, starts[i], starts[i + 1] - starts[i]), CompressionMode.Decompress);
+            zip.ReadExactly(band);
+            // Only the end of the stream tells whether its check sum is right.
+            if (zip.ReadByte() >= 0)
+                throw new InvalidDataException("a band of a page is too long");
+            for (int y = 1; y < rows; y++)
+                AddRow(band.Slice(y * rowBytes, rowBytes), band.Slice((y - 1) * rowBytes, rowBytes));
+        });
+        return new Pixels(width, height, bytes);
+    }
+
+    private static int Bands(int rows) => (rows + BandRows - 1) / BandRows;
+
+    private static byte[][] PackBands(Pixels page, CompressionLevel level)
+    {
+        int rowBytes = page.Width * 4;
+        var bands = new byte[Bands(page.Height)][];
+        Parallel.For(0, bands.Length, i =>
+        {
+            int first = i * BandRows, rows = Math.Min(BandRows, page.Height - first);
+            var band = page.Bytes.AsSpan(first * rowBytes, rows * rowBytes).ToArray();
+            for (int y = rows - 1; y > 0; y--)
+                SubtractRow(band.AsSpan(y * rowBytes, rowBytes), band.AsSpan((y - 1) * rowBytes, rowBytes));
+            using var packed = new MemoryStream();
+            using (var zip = new ZLibStream(packed, level, leaveOpen: true))
+                zip.Write(band);
+            bands[i] = packed.ToArray();
+        });
+        return bands;
+    }
+
+    private static void AddRow(Span<byte> row, ReadOnlySpan<byte> above)
+    {
+        var to = MemoryMarshal.Cast<byte, Vector<byte>>(row);
+        var from = MemoryMarshal.Cast<byte, Vector<byte>>(above);
+        for (int i = 0; i < to.Length; i++)
+            to[i] += from[i];
+        for (int i = to.Length * Vector<byte>.Count; i < row.Length; i++)
+            row[i] += above[i];
+    }
+
+    private static void SubtractRow(Span<byte> row, ReadOnlySpan<byte> above)
+    {
+        for (int i = 0; i < row.Length; i++)
+            row[i] -= above[i];
+    }
+
+    /// <summary>Each pixel is the mean of four; colours are multiplied by opacity, so edges stay clean.</summary>
+    private static Pixels Halve(Pixels full)
+    {
+        int width = (full.Width + 1) / 2, height = (full.Height + 1) / 2;
+        var bytes = new byte[width * height * 4];
+        Parallel.For(0, height, y =>
+        {
+            int upper = 2 * y * full.Width, lower = Math.Min(2 * y + 1, full.Height - 1) * full.Width;
+            for (int x = 0; x < width; x++)
+            {
+                int left = 2 * x, right = Math.Min(2 * x + 1, full.Width - 1);
+                for (int c = 0; c < 4; c++)
+                {
+                    int sum = full.Bytes[(upper + left) * 4 + c] + full.Bytes[(upper + right) * 4 + c]
+                        + full.Bytes[(lower + left) * 4 + c] + full.Bytes[(lower + right) * 4 + c];
+                    bytes[(y * width + x) * 4 + c] = (byte)((sum + 2) / 4);
+                }
+            }
+        });
+        return new Pixels(width, height, bytes);
+    }
+}

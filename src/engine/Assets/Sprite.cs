@@ -1,0 +1,30 @@
+namespace Snoutkin.Engine;
+
+/// <summary>Widths of the edges that keep their size when a picture is stretched, in canvas units.</summary>
+public readonly record struct Border(float Left, float Top, float Right, float Bottom)
+{
+    public bool IsEmpty => Left <= 0 && Top <= 0 && Right <= 0 && Bottom <= 0;
+}
+
+/// <summary>One picture: a part of a texture and its size in canvas units.</summary>
+public sealed class Sprite(string name, Texture texture, float u0, float v0, float u1, float v1, Vec2 size) : Asset(name)
+{
+    public Texture Texture { get; } = texture;
+
+    /// <summary>Left, upper, right and lower edge as shares of the texture, from its upper left corner.</summary>
+    public float U0 { get; } = u0;
+    public float V0 { get; } = v0;
+    public float U1 { get; } = u1;
+    public float V1 { get; } = v1;
+
+    public Vec2 Size { get; } = size;
+    public Border Border { get; init; }
+    public Vec2 Pivot { get; init; } = Vec2.Half;
+
+    /// <summary>Nothing can be drawn from it: it, or the texture under it, is gone.</summary>
+    public bool IsGone => IsDestroyed || Texture.IsDestroyed;
+
+    /// <summary>A picture with a texture of its own, such as a downloaded one.</summary>
+    public static Sprite Of(string name, Pixels pixels, float pixelsPerUnit = 1) =>
+        new(name, new Texture(name, pixels), 0, 0, 1, 1, new Vec2(pixels.Width, pixels.Height) / pixelsPerUnit);
+}
