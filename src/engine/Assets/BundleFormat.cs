@@ -13,8 +13,8 @@ public sealed record BundleEntry(string Path, AssetKind Kind, long Offset, int L
     public SpriteEntry? Sprite { get; init; }
 }
 
-/// <summary>Where a picture lies: its page, its pixels in the full-size page, and its measures in canvas units.</summary>
-public sealed record SpriteEntry(int Page, int X, int Y, int Width, int Height, Vec2 Size, Border Border, Vec2 Pivot);
+/// <summary>Where a picture lies: its page, its edges as shares of the page, and its measures in canvas units.</summary>
+public sealed record SpriteEntry(int Page, float U0, float V0, float U1, float V1, Vec2 Size, Border Border, Vec2 Pivot);
 
 /// <summary>A bundle file cannot be used: cut off, damaged, or none at all.</summary>
 public sealed class BundleException(string message, Exception? inner = null) : Exception(message, inner);

@@ -61,7 +61,7 @@ internal sealed class BundleIndex : IDisposable
     }
 
     private static SpriteEntry ReadSprite(BinaryReader r) => new(
-        r.ReadInt32(), r.ReadInt32(), r.ReadInt32(), r.ReadInt32(), r.ReadInt32(),
+        r.ReadInt32(), r.ReadSingle(), r.ReadSingle(), r.ReadSingle(), r.ReadSingle(),
         new Vec2(r.ReadSingle(), r.ReadSingle()),
         new Border(r.ReadSingle(), r.ReadSingle(), r.ReadSingle(), r.ReadSingle()),
         new Vec2(r.ReadSingle(), r.ReadSingle()));

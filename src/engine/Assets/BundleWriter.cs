@@ -79,10 +79,9 @@ public sealed class BundleWriter
 
     private static void Write(BinaryWriter writer, SpriteEntry s)
     {
-        foreach (int number in (ReadOnlySpan<int>)[s.Page, s.X, s.Y, s.Width, s.Height])
-            writer.Write(number);
+        writer.Write(s.Page);
         foreach (float number in (ReadOnlySpan<float>)
-            [s.Size.X, s.Size.Y, s.Border.Left, s.Border.Top, s.Border.Right, s.Border.Bottom, s.Pivot.X, s.Pivot.Y])
+            [s.U0, s.V0, s.U1, s.V1, s.Size.X, s.Size.Y, s.Border.Left, s.Border.Top, s.Border.Right, s.Border.Bottom, s.Pivot.X, s.Pivot.Y])
             writer.Write(number);
     }
 }

@@ -10,7 +10,7 @@ namespace Snoutkin.Engine;
 public abstract class Component
 {
     internal FrameHooks Hooks;
-    internal bool IsAwake, IsRunning, HasStarted, IsGone;
+    internal bool IsAwake, IsRunning, HasStarted, IsGone, AreChildrenBound;
     private bool _enabled = true;
 
     public Node Node { get; internal set; } = null!;
@@ -29,6 +29,12 @@ public abstract class Component
     }
 
     public bool IsActiveAndEnabled => _enabled && !IsGone && Node.IsActive;
+
+    internal void WakeUp()
+    {
+        ChildField.Bind(this);
+        Awake();
+    }
 
     protected internal virtual void Awake() { }
     protected internal virtual void OnEnable() { }

@@ -18,7 +18,7 @@ internal static class SceneLife
         if (active && !c.IsAwake)
         {
             c.IsAwake = true;
-            Log.Guard(c.Awake, c.GetType().Name);
+            Log.Guard(c.WakeUp, c.GetType().Name);
             active = !c.IsGone && c.Node.IsActive;
         }
         bool run = active && c.Enabled && c.IsAwake;

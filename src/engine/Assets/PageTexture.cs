@@ -1,0 +1,90 @@
+using System.Runtime.CompilerServices;
+
+namespace Snoutkin.Engine;
+
+/// <summary>How sharp pictures have to be: pages come in full size only when the window shows more than a pixel for each canvas unit.</summary>
+public static class PageDetail
+{
+    private static volatile bool _isHalf = true;
+
+    internal static bool IsHalf => _isHalf;
+
+    /// <summary>Told by the screen whenever its scale changes. Pages in use are read again in the size that fits.</summary>
+    public static void Use(float pixelsPerUnit)
+    {
+        bool half = pixelsPerUnit <= 1.05f;
+        if (half == _isHalf)
+            return;
+        _isHalf = half;
+        PageTexture.ReadUsedAgain();
+    }
+}
+
+/// <summary>The texture of one page of a bundle and the way its pixels come from the file.</summary>
+internal sealed class PageTexture
+{
+    private static readonly ConditionalWeakTable<Texture, PageTexture> All = [];
+
+    private readonly Func<byte[]> _readFile;
+    private readonly Lock _reading = new();
+    private int _isRequested;
+    private bool _isReadInHalf;
+
+    public PageTexture(string name, Func<byte[]> readFile)
+    {
+        _readFile = readFile;
+        Texture = new Texture(name) { Request = Request };
+        All.Add(Texture, this);
+    }
+
+    public Texture Texture { get; }
+
+    public static PageTexture? Of(Texture texture) => All.TryGetValue(texture, out var page) ? page : null;
+
+    /// <summary>Makes sure that the first picture with it is whole: reads the pixels unless they, or the screen's copy, are there.</summary>
+    public void Prepare()
+    {
+        if (Texture.Device == null)
+            Read();
+    }
+
+    private void Read()
+    {
+        lock (_reading)
+        {
+            bool half = PageDetail.IsHalf;
+            if (Texture.IsDestroyed || (Texture.Pixels != null && _isReadInHalf == half))
+                return;
+            Texture.Set(PageFormat.Unpack(_readFile(), half));
+            _isReadInHalf = half;
+        }
+    }
+
+    private void Request()
+    {
+        if (Interlocked.Exchange(ref _isRequested, 1) == 1)
+            return;
+        ThreadPool.QueueUserWorkItem(_ =>
+        {
+            try
+            {
+                Read();
+            }
+            catch (Exception e)
+            {
+                if (!Texture.IsDestroyed)
+                    Log.Exception(e, $"page {Texture.Name}");
+                // Asking again every frame would not mend a damaged file.
+                return;
+            }
+            Volatile.Write(ref _isRequested, 0);
+        });
+    }
+
+    public static void ReadUsedAgain()
+    {
+        foreach (var (texture, page) in All)
+            if (texture.Device != null || texture.Pixels != null)
+                page.Request();
+    }
+}

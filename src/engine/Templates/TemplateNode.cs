@@ -1,0 +1,90 @@
+using System.Reflection;
+
+namespace Snoutkin.Engine;
+
+/// <summary>One element of a template, ready to be made any number of times.</summary>
+internal sealed class TemplateNode(string name, int line)
+{
+    public string Name => name;
+    public int Line => line;
+    public bool IsActive { get; set; } = true;
+    public float? Alpha { get; set; }
+    public NodePlace Place { get; } = new();
+    public List<TemplateComponent> Components { get; } = [];
+    public List<TemplateNode> Children { get; } = [];
+
+    /// <summary>Set for an inner template: its tree is not part of the copies.</summary>
+    public Template? Inner { get; set; }
+
+    public TemplateNode? Find(string path)
+    {
+        var node = this;
+        foreach (string part in path.Split('/', StringSplitOptions.RemoveEmptyEntries))
+        {
+            node = node.Children.Find(c => c.Name == part);
+            if (node == null)
+                return null;
+        }
+        return node;
+    }
+
+    public bool Offers(Type type) => type == typeof(Node)
+        || (type == typeof(Template) ? Inner != null : Components.Exists(c => type.IsAssignableFrom(c.Type)));
+
+    public Node Create(List<(Component, Member, string)> links)
+    {
+        var node = new Node(name);
+        Place.Apply(node);
+        if (!IsActive)
+            node.SetActive(false);
+        if (Inner != null)
+        {
+            node.Add(new InnerTemplate { Template = Inner });
+            return node;
+        }
+        foreach (var component in Components)
+            component.AddTo(node, links);
+        if (Alpha is { } alpha)
+            node.GetOrAdd<Group>().Alpha = alpha;
+        foreach (var child in Children)
+            child.Create(links).SetParent(node);
+        return node;
+    }
+}
+
+/// <summary>A component of a template's node with the values of its members.</summary>
+internal sealed class TemplateComponent(Type type)
+{
+    private readonly ConstructorInvoker _new = ConstructorInvoker.Create(type.GetConstructor(Type.EmptyTypes)!);
+
+    public Type Type => type;
+    public List<(Member Member, object? Value)> Values { get; } = [];
+
+    /// <summary>Members that point to nodes or components of the same copy, by path.</summary>
+    public List<(Member Member, string Path)> Links { get; } = [];
+    public List<TemplateEntry> Entries { get; } = [];
+
+    public void AddTo(Node node, List<(Component, Member, string)> links)
+    {
+        var component = (Component)_new.Invoke();
+        node.Add(component);
+        foreach (var (member, value) in Values)
+            member.Set(component, TemplateValues.ForCopy(value));
+        foreach (var entry in Entries)
+            entry.AddTo(component);
+        foreach (var (member, path) in Links)
+            links.Add((component, member, path));
+    }
+}
+
+/// <summary>An entry of a component's list, with values for its members.</summary>
+internal sealed record TemplateEntry(Member List, List<(Member Member, object? Value)> Values)
+{
+    public void AddTo(object owner)
+    {
+        object entry = Activator.CreateInstance(List.EntryType!, nonPublic: true)!;
+        foreach (var (member, value) in Values)
+            member.Set(entry, TemplateValues.ForCopy(value));
+        List.ListOf(owner).Add(entry);
+    }
+}
