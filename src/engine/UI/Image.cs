@@ -1,0 +1,110 @@
+namespace Snoutkin.Engine;
+
+public enum ImageType { Simple, Sliced, Tiled, Filled }
+public enum FillMethod { Horizontal, Vertical, Radial }
+public enum FillOrigin { Left, Right, Bottom, Top }
+
+/// <summary>Shows a sprite over its node's rectangle; without one, a plain coloured rectangle.</summary>
+public class Image : Graphic
+{
+    private Sprite? _sprite, _overrideSprite;
+    private ImageType _type;
+    private FillMethod _fillMethod;
+    private FillOrigin _fillOrigin;
+    private float _fillAmount = 1;
+    private bool _clockwise = true, _fillCenter = true;
+
+    public virtual Sprite? Sprite
+    {
+        get => _sprite;
+        set
+        {
+            if (ReferenceEquals(_sprite, value))
+                return;
+            _sprite = value;
+            SetVerticesDirty();
+        }
+    }
+
+    /// <summary>Shown in place of the sprite while it is set.</summary>
+    public Sprite? OverrideSprite { get => _overrideSprite; set { _overrideSprite = value; SetVerticesDirty(); } }
+
+    public Sprite? ShownSprite => _overrideSprite ?? Sprite;
+
+    /// <summary>Sliced needs borders in the sprite; without them it is drawn like a simple one.</summary>
+    public ImageType Type { get => _type; set { _type = value; SetVerticesDirty(); } }
+
+    public FillMethod FillMethod { get => _fillMethod; set { _fillMethod = value; SetVerticesDirty(); } }
+
+    /// <summary>Where the filling begins.</summary>
+    public FillOrigin FillOrigin { get => _fillOrigin; set { _fillOrigin = value; SetVerticesDirty(); } }
+
+    /// <summary>For <see cref="FillMethod.Radial"/>.</summary>
+    public bool Clockwise { get => _clockwise; set { _clockwise = value; SetVerticesDirty(); } }
+
+    /// <summary>Whether a sliced image draws its middle.</summary>
+    public bool FillCenter { get => _fillCenter; set { _fillCenter = value; SetVerticesDirty(); } }
+
+    /// <summary>The visible share of a filled image, 0 to 1.</summary>
+    public float FillAmount
+    {
+        get => _fillAmount;
+        set
+        {
+            value = Math.Clamp(value, 0, 1);
+            if (_fillAmount == value)
+                return;
+            _fillAmount = value;
+            SetVerticesDirty();
+        }
+    }
+
+    public void SetNativeSize()
+    {
+        if (ShownSprite is { } sprite)
+            Node.SetSize(sprite.Size);
+    }
+
+    protected override void OnPopulateMesh(Mesh mesh)
+    {
+        var (sprite, rect) = (ShownSprite, Node.Rect);
+        if (sprite == null)
+        {
+            mesh.Add(rect.Min, rect.Max, Vec2.Half, Vec2.Half, Color);
+            return;
+        }
+        switch (_type)
+        {
+            case ImageType.Sliced when !sprite.Border.IsEmpty:
+                ImageMesh.Sliced(mesh, sprite, rect, Color, _fillCenter);
+                break;
+            case ImageType.Tiled:
+                ImageMesh.Tiled(mesh, sprite, rect, Color);
+                break;
+            case ImageType.Filled when _fillMethod == FillMethod.Radial:
+                ImageMesh.Radial(mesh, sprite, rect, Color, _fillAmount, _fillOrigin, _clockwise);
+                break;
+            case ImageType.Filled:
+                ImageMesh.Straight(mesh, sprite, rect, Color, _fillAmount, _fillMethod, _fillOrigin);
+                break;
+            default:
+                mesh.Add(rect.Min, rect.Max, new Vec2(sprite.U0, sprite.V1), new Vec2(sprite.U1, sprite.V0), Color);
+                break;
+        }
+    }
+
+    internal override void Draw(Painter painter)
+    {
+        var sprite = ShownSprite;
+        if (sprite is { IsGone: true })
+            return;
+        Rebuild();
+        painter.Draw(Mesh.Vertices, sprite?.Texture, sprite == null ? 4 : TextureWidth(sprite));
+    }
+
+    private float TextureWidth(Sprite sprite)
+    {
+        float width = _type is ImageType.Sliced or ImageType.Tiled ? sprite.Size.X : Node.Width;
+        return width / Math.Max(sprite.U1 - sprite.U0, 1e-6f);
+    }
+}

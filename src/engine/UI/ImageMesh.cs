@@ -1,0 +1,80 @@
+namespace Snoutkin.Engine;
+
+/// <summary>The quads of stretched, repeated and partly filled pictures.</summary>
+internal static class ImageMesh
+{
+    private const int MaxTiles = 4096;
+
+    public static void Sliced(Mesh mesh, Sprite sprite, Rect rect, Color color, bool fillCenter)
+    {
+        var b = sprite.Border;
+        float x = Fit(rect.Width, b.Left + b.Right), y = Fit(rect.Height, b.Top + b.Bottom);
+        float du = (sprite.U1 - sprite.U0) / sprite.Size.X, dv = (sprite.V1 - sprite.V0) / sprite.Size.Y;
+        ReadOnlySpan<float> px = [rect.X, rect.X + b.Left * x, rect.Right - b.Right * x, rect.Right];
+        ReadOnlySpan<float> py = [rect.Y, rect.Y + b.Bottom * y, rect.Top - b.Top * y, rect.Top];
+        ReadOnlySpan<float> u = [sprite.U0, sprite.U0 + b.Left * du, sprite.U1 - b.Right * du, sprite.U1];
+        ReadOnlySpan<float> v = [sprite.V1, sprite.V1 - b.Bottom * dv, sprite.V0 + b.Top * dv, sprite.V0];
+        for (int row = 0; row < 3; row++)
+            for (int column = 0; column < 3; column++)
+                if ((fillCenter || row != 1 || column != 1) && px[column + 1] > px[column] && py[row + 1] > py[row])
+                    mesh.Add(new Vec2(px[column], py[row]), new Vec2(px[column + 1], py[row + 1]),
+                        new Vec2(u[column], v[row]), new Vec2(u[column + 1], v[row + 1]), color);
+    }
+
+    /// <summary>Borders that do not fit shrink together.</summary>
+    private static float Fit(float size, float borders) => borders > size && borders > 0 ? Math.Max(size, 0) / borders : 1;
+
+    public static void Tiled(Mesh mesh, Sprite sprite, Rect rect, Color color)
+    {
+        var (w, h) = sprite.Size;
+        if (w <= 0 || h <= 0 || rect.Width / w * (rect.Height / h) > MaxTiles)
+            return;
+        for (float y = rect.Y; y < rect.Top; y += h)
+            for (float x = rect.X; x < rect.Right; x += w)
+            {
+                float partX = Math.Min(1, (rect.Right - x) / w), partY = Math.Min(1, (rect.Top - y) / h);
+                mesh.Add(new Vec2(x, y), new Vec2(x + w * partX, y + h * partY), Uv(sprite, 0, 0), Uv(sprite, partX, partY), color);
+            }
+    }
+
+    public static void Straight(Mesh mesh, Sprite sprite, Rect rect, Color color, float amount, FillMethod method, FillOrigin origin)
+    {
+        if (amount <= 0)
+            return;
+        bool fromEnd = origin is FillOrigin.Right or FillOrigin.Top;
+        float from = fromEnd ? 1 - amount : 0, to = fromEnd ? 1 : amount;
+        var (min, max) = method == FillMethod.Horizontal ? (new Vec2(from, 0), new Vec2(to, 1)) : (new Vec2(0, from), new Vec2(1, to));
+        mesh.Add(rect.Min + rect.Size * min, rect.Min + rect.Size * max, Uv(sprite, min.X, min.Y), Uv(sprite, max.X, max.Y), color);
+    }
+
+    /// <summary>Sweeps around the middle like the hand of a clock.</summary>
+    public static void Radial(Mesh mesh, Sprite sprite, Rect rect, Color color, float amount, FillOrigin origin, bool clockwise)
+    {
+        if (amount <= 0)
+            return;
+        float start = origin switch { FillOrigin.Right => 0, FillOrigin.Top => .25f, FillOrigin.Left => .5f, _ => .75f };
+        // Eighths of a turn end at corners and at the middles of edges, so between them the border is straight.
+        float done = 0;
+        while (done < amount)
+        {
+            float next = Math.Min(amount, MathF.Floor(done * 8 + 1.001f) / 8);
+            Vec2 a = OnEdge(start + (clockwise ? -done : done)), b = OnEdge(start + (clockwise ? -next : next));
+            var quad = mesh.Add();
+            ReadOnlySpan<Vec2> places = [Vec2.Half, a, b, b];
+            for (int i = 0; i < 4; i++)
+                quad[i] = new Vertex(rect.Min + rect.Size * places[i], Uv(sprite, places[i].X, places[i].Y), color);
+            done = next;
+        }
+    }
+
+    /// <summary>Where a ray from the middle meets the edge of the unit square; a whole turn is 1.</summary>
+    private static Vec2 OnEdge(float turn)
+    {
+        var (sin, cos) = MathF.SinCos(turn * MathF.Tau);
+        float reach = .5f / Math.Max(MathF.Abs(sin), MathF.Abs(cos));
+        return new Vec2(.5f + cos * reach, .5f + sin * reach);
+    }
+
+    /// <summary>A place in the sprite, from its lower left corner.</summary>
+    private static Vec2 Uv(Sprite s, float x, float y) => new(s.U0 + (s.U1 - s.U0) * x, s.V1 + (s.V0 - s.V1) * y);
+}
