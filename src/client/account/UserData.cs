@@ -1,0 +1,19 @@
+using Newtonsoft.Json.Linq;
+
+namespace Snoutkin.Client;
+
+/// <summary>The local player.</summary>
+public class UserData
+{
+    /// <summary>0 before the login.</summary>
+    public int Uid { get; set; }
+
+    /// <summary>Server time of the login, in seconds.</summary>
+    public long LoginTimeStamp { get; set; }
+
+    /// <summary>0 until the novice guide is done.</summary>
+    public int Guide { get; set; }
+
+    public JToken? LoginRspJson { get; set; }
+    public JToken? ChatJson { get; set; }
+}

@@ -1,0 +1,30 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+/// <summary>Hosts for the routines of code that is no component. A logout stops everything on the first one.</summary>
+public static class CoroutineProxy
+{
+    private static CoroutineBehaviour? s_behaviour;
+    private static CoroutineBehaviour? s_notDestoryBehaviour;
+
+    public static CoroutineBehaviour Behaviour => HostIn(ref s_behaviour);
+    public static CoroutineBehaviour NotDestoryBehaviour => HostIn(ref s_notDestoryBehaviour);
+
+    private static CoroutineBehaviour HostIn(ref CoroutineBehaviour? slot)
+    {
+        if (!slot.IsAlive())
+            slot = new Node("CoroutineProxy", Stage.Root).Add<CoroutineBehaviour>();
+        return slot;
+    }
+
+    public static Routine Start(IEnumerator routine) => Behaviour.StartRoutine(routine);
+
+    public static void Stop(Routine? handle) => Behaviour.StopRoutine(handle);
+
+    public static void StopAll() => Behaviour.StopAllRoutines();
+
+    public static Routine StartWithoutStop(IEnumerator routine) => NotDestoryBehaviour.StartRoutine(routine);
+}
+
+public sealed class CoroutineBehaviour : Component;
