@@ -47,4 +47,26 @@ public static class Log
             Exception(e, where);
         }
     }
+
+    /// <summary>Calls every listener, also after one that fails.</summary>
+    public static void GuardAll(Action? listeners, string where)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+            Guard(listener, where);
+    }
+
+    public static void GuardAll<T>(Action<T>? listeners, T value, string where)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try
+            {
+                listener(value);
+            }
+            catch (Exception e)
+            {
+                Exception(e, where);
+            }
+        }
+    }
 }

@@ -9,6 +9,10 @@ public readonly record struct Vec2(float X, float Y)
     public static readonly Vec2 One = new(1, 1);
     public static readonly Vec2 Half = new(.5f, .5f);
 
+    /// <summary>The part along an axis: 0 is level, 1 upright.</summary>
+    public float Along(int axis) => axis == 0 ? X : Y;
+    public Vec2 With(int axis, float value) => axis == 0 ? new Vec2(value, Y) : new Vec2(X, value);
+
     public float Length => MathF.Sqrt(X * X + Y * Y);
     public Vec2 Normalized => Length > 1e-6f ? this / Length : Zero;
 

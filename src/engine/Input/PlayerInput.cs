@@ -51,8 +51,9 @@ public static class PlayerInput
         switch (e.Kind)
         {
             case InputKind.KeyDown:
-                Pressed.Add(e.Key);
-                Typing?.OnKey(e);
+                // What a text field uses is no key press for the game: Escape ends the typing, not the window.
+                if (Typing?.OnKey(e) != true)
+                    Pressed.Add(e.Key);
                 break;
             case InputKind.Text or InputKind.Composition:
                 Typing?.OnText(e);
@@ -106,15 +107,25 @@ public static class PlayerInput
         return p;
     }
 
+    /// <summary>Going from a button to the picture on it does not leave the button.</summary>
     private static void Hover(PointerData p, Node? hit)
     {
         var before = p.Hit;
         p.Hit = hit;
-        var (left, entered) = (HandlerAbove<IPointerExit>(before), HandlerAbove<IPointerExit>(hit));
-        if (ReferenceEquals(left, entered))
+        if (ReferenceEquals(before, hit))
             return;
-        Tell<IPointerExit>(left, h => h.OnPointerExit(p));
-        Tell<IPointerEnter>(HandlerAbove<IPointerEnter>(hit), h => h.OnPointerEnter(p));
+        for (var node = before; node != null && !IsAtOrAbove(node, hit); node = node.Parent)
+            Tell<IPointerExit>(node, p, static (h, d) => h.OnPointerExit(d));
+        for (var node = hit; node != null && !IsAtOrAbove(node, before); node = node.Parent)
+            Tell<IPointerEnter>(node, p, static (h, d) => h.OnPointerEnter(d));
+    }
+
+    private static bool IsAtOrAbove(Node upper, Node? node)
+    {
+        for (; node != null; node = node.Parent)
+            if (ReferenceEquals(node, upper))
+                return true;
+        return false;
     }
 
     private static void Press(PointerData p)
@@ -124,7 +135,7 @@ public static class PlayerInput
         // Who only wants clicks is still the one that was pressed.
         p.DownHandler = HandlerAbove<IPointerDown>(p.Hit) ?? HandlerAbove<IPointerClick>(p.Hit);
         p.DragHandler = HandlerAbove<IDragHandler>(p.Hit);
-        Tell<IPointerDown>(p.DownHandler, h => h.OnPointerDown(p));
+        Tell<IPointerDown>(p.DownHandler, p, static (h, d) => h.OnPointerDown(d));
     }
 
     private static void Drag(PointerData p)
@@ -136,15 +147,15 @@ public static class PlayerInput
             p.IsDragging = true;
             if (!ReferenceEquals(p.DragHandler, p.DownHandler))
                 DropPress(p);
-            Tell<IDragHandler>(p.DragHandler, h => h.OnBeginDrag(p));
+            Tell<IDragHandler>(p.DragHandler, p, static (h, d) => h.OnBeginDrag(d));
         }
-        Tell<IDragHandler>(p.DragHandler, h => h.OnDrag(p));
+        Tell<IDragHandler>(p.DragHandler, p, static (h, d) => h.OnDrag(d));
     }
 
     private static void DropPress(PointerData p)
     {
         p.MayClick = false;
-        Tell<IPointerCancel>(p.DownHandler, h => h.OnPointerCancel(p));
+        Tell<IPointerCancel>(p.DownHandler, p, static (h, d) => h.OnPointerCancel(d));
         p.DownHandler = null;
     }
 
@@ -152,9 +163,9 @@ public static class PlayerInput
     {
         var (down, clicks) = (p.DownHandler, p.MayClick && ReferenceEquals(HandlerAbove<IPointerClick>(p.Hit), HandlerAbove<IPointerClick>(p.PressedHit)));
         p.IsDown = false;
-        Tell<IPointerUp>(down, h => h.OnPointerUp(p));
+        Tell<IPointerUp>(down, p, static (h, d) => h.OnPointerUp(d));
         if (clicks)
-            Tell<IPointerClick>(HandlerAbove<IPointerClick>(p.PressedHit), h => h.OnPointerClick(p));
+            Tell<IPointerClick>(HandlerAbove<IPointerClick>(p.PressedHit), p, static (h, d) => h.OnPointerClick(d));
         EndDrag(p);
         Forget(p);
     }
@@ -170,7 +181,7 @@ public static class PlayerInput
     private static void EndDrag(PointerData p)
     {
         if (p.IsDragging)
-            Tell<IDragHandler>(p.DragHandler, h => h.OnEndDrag(p));
+            Tell<IDragHandler>(p.DragHandler, p, static (h, d) => h.OnEndDrag(d));
         p.IsDragging = false;
     }
 
@@ -186,7 +197,7 @@ public static class PlayerInput
     {
         var p = PointerOf(e.Pointer);
         (p.Position, p.Wheel) = (e.Position, e.Delta);
-        Tell<IWheelHandler>(HandlerAbove<IWheelHandler>(HitTest.At(e.Position)), h => h.OnWheel(p));
+        Tell<IWheelHandler>(HandlerAbove<IWheelHandler>(HitTest.At(e.Position)), p, static (h, d) => h.OnWheel(d));
     }
 
     private static Node? HandlerAbove<T>(Node? node) where T : class
@@ -198,13 +209,27 @@ public static class PlayerInput
         return null;
     }
 
-    private static void Tell<T>(Node? node, Action<T> call) where T : class
+    private static void Tell<T>(Node? node, PointerData p, Action<T, PointerData> call) where T : class
     {
         if (!node.IsAlive())
             return;
-        foreach (var component in node.ComponentList.ToArray())
-            if (component is T handler && component.IsActiveAndEnabled)
-                call(handler);
+        var components = node.ComponentList;
+        for (int i = 0; i < components.Count; i++)
+        {
+            var component = components[i];
+            if (component is not T handler || !component.IsActiveAndEnabled)
+                continue;
+            try
+            {
+                call(handler, p);
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, component.GetType().Name);
+            }
+            if (i < components.Count && !ReferenceEquals(components[i], component))
+                i--;
+        }
     }
 
     internal static void Reset()
@@ -220,5 +245,7 @@ public static class PlayerInput
 public interface ITyping
 {
     void OnText(in InputEvent e);
-    void OnKey(in InputEvent e);
+
+    /// <returns>Whether the field used the key, so that the game must not see it.</returns>
+    bool OnKey(in InputEvent e);
 }

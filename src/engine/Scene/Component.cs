@@ -11,6 +11,7 @@ public abstract class Component
 {
     internal FrameHooks Hooks;
     internal bool IsAwake, IsRunning, HasStarted, IsGone, AreChildrenBound;
+    internal bool IsInStartList, IsInUpdateList, IsInLateList;
     private bool _enabled = true;
 
     public Node Node { get; internal set; } = null!;
@@ -44,7 +45,7 @@ public abstract class Component
     protected internal virtual void OnDisable() { }
     protected internal virtual void OnDestroy() { }
 
-    /// <summary>The node got another size or another place in the layout.</summary>
+    /// <summary>The node has another size than at the last call. Told once a frame, before the picture is drawn.</summary>
     protected internal virtual void OnSizeChanged() { }
 
     /// <summary>Runs the steps up to the first wait at once. They stop when the node is switched off or destroyed.</summary>

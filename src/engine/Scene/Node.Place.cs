@@ -22,7 +22,19 @@ public sealed partial class Node
     public Vec2 AnchoredPosition { get => _anchoredPosition; set { if (_anchoredPosition != value) { _anchoredPosition = value; MarkMoved(); } } }
 
     /// <summary>The size beyond what the anchors span; with both anchors at one point, the size itself.</summary>
-    public Vec2 SizeDelta { get => _sizeDelta; set { if (_sizeDelta != value) { _sizeDelta = value; MarkMoved(); } } }
+    public Vec2 SizeDelta
+    {
+        get => _sizeDelta;
+        set
+        {
+            if (_sizeDelta == value)
+                return;
+            _sizeDelta = value;
+            MarkMoved();
+            if (Parent?.LayoutPart != null)
+                Layout.Changed(Parent);
+        }
+    }
 
     public Vec2 Scale { get => _scale; set { if (_scale != value) { _scale = value; MarkMoved(); } } }
 
@@ -77,11 +89,36 @@ public sealed partial class Node
         SizeDelta = _sizeDelta + size - now;
     }
 
-    internal event Action? ChildOrderChanged;
-    internal void ChildrenReordered() => ChildOrderChanged?.Invoke();
+    /// <summary>A place given by the layout: a distance from the parent's left or upper edge, and a size.</summary>
+    internal void SetPlaceAlong(int axis, float distance, float size)
+    {
+        float edge = axis;
+        float place = axis == 0 ? distance + size * _pivot.X : -distance - size * (1 - _pivot.Y);
+        if (_anchorMin.Along(axis) == edge && _anchorMax.Along(axis) == edge
+            && _sizeDelta.Along(axis) == size && _anchoredPosition.Along(axis) == place)
+            return;
+        (_anchorMin, _anchorMax) = (_anchorMin.With(axis, edge), _anchorMax.With(axis, edge));
+        (_sizeDelta, _anchoredPosition) = (_sizeDelta.With(axis, size), _anchoredPosition.With(axis, place));
+        MarkMoved();
+    }
+
+    /// <summary>A size given by the layout, whatever the anchors are.</summary>
+    internal void SetSizeAlong(int axis, float size)
+    {
+        float change = size - Size.Along(axis);
+        if (change == 0)
+            return;
+        _sizeDelta = _sizeDelta.With(axis, _sizeDelta.Along(axis) + change);
+        MarkMoved();
+    }
+
+    internal Vec2 ToldSize = new(-1, -1);
+    internal bool IsSizeListed, IsLayoutListed;
 
     private void MarkMoved()
     {
+        if (_watchesSize)
+            Layout.Watch(this);
         if (_isMoved)
             return;
         _isMoved = true;
@@ -110,11 +147,7 @@ public sealed partial class Node
             _local *= Matrix3x2.CreateRotation(_rotation * MathF.PI / 180);
         _local.Translation = _localPosition;
         _world = Parent == null ? _local : _local * Parent._world;
-        if (size == _size)
-            return;
         _size = size;
-        for (int i = 0; i < ComponentList.Count; i++)
-            ComponentList[i].OnSizeChanged();
     }
 
     private (Vec2 Position, float Rotation, Vec2 Scale) WorldPlace()

@@ -9,7 +9,9 @@ public sealed partial class Node
     internal Canvas? CanvasPart;
     internal ClipArea? ClipPart;
     private bool _activeSelf = true;
-    private bool _isDoomed;
+    internal SizeFitter? FitterPart;
+    private LayoutGroup? _layoutPart;
+    private bool _isDoomed, _watchesSize;
 
     public Node(string name = "Node", Node? parent = null)
     {
@@ -37,9 +39,10 @@ public sealed partial class Node
 
     public void SetActive(bool active)
     {
-        if (_activeSelf == active || IsBuried)
+        if (_activeSelf == active || _isDoomed || IsBuried)
             return;
         _activeSelf = active;
+        ChildrenChanged(Parent);
         UpdateActive();
     }
 
@@ -68,15 +71,23 @@ public sealed partial class Node
     /// <param name="keepWorld">Stay at the same place on the screen; otherwise the local placement is kept.</param>
     public void SetParent(Node? parent, bool keepWorld = false)
     {
-        if (ReferenceEquals(parent, Parent) || IsBuried)
+        if (ReferenceEquals(parent, Parent) || _isDoomed || IsBuried)
             return;
+        if (parent is { IsBuried: true })
+        {
+            // Whoever comes too late for a closed window goes with it.
+            Destroy();
+            return;
+        }
         for (var p = parent; p != null; p = p.Parent)
             if (ReferenceEquals(p, this))
                 throw new InvalidOperationException($"{Name} cannot become a child of its own part {parent!.Name}");
         var place = keepWorld ? WorldPlace() : default;
         Parent?.ChildList.Remove(this);
+        ChildrenChanged(Parent);
         Parent = parent;
         parent?.ChildList.Add(this);
+        ChildrenChanged(parent);
         MarkMoved();
         if (keepWorld)
             RestoreWorldPlace(place);
@@ -92,7 +103,7 @@ public sealed partial class Node
             if (Parent == null || !Parent.ChildList.Remove(this))
                 return;
             Parent.ChildList.Insert(Math.Clamp(value, 0, Parent.ChildList.Count), this);
-            Parent.ChildrenReordered();
+            ChildrenChanged(Parent);
         }
     }
 
@@ -145,13 +156,28 @@ public sealed partial class Node
         component.Node = this;
         component.Hooks = FrameHookTable.Of(component.GetType());
         ComponentList.Add(component);
-        KeepDrawingParts();
+        KeepParts();
         SceneLife.Refresh(component);
         return component;
     }
 
-    /// <summary>The walk through the scene asks every node for these three, every frame.</summary>
-    private void KeepDrawingParts() => (GroupPart, CanvasPart, ClipPart) = (Get<Group>(), Get<Canvas>(), Get<ClipArea>());
+    /// <summary>Asked of every node in every frame or at every move, so they are looked up once.</summary>
+    private void KeepParts()
+    {
+        (GroupPart, CanvasPart, ClipPart) = (Get<Group>(), Get<Canvas>(), Get<ClipArea>());
+        (_layoutPart, FitterPart) = (Get<LayoutGroup>(), Get<SizeFitter>());
+        _watchesSize = false;
+        foreach (var component in ComponentList)
+            _watchesSize |= (component.Hooks & FrameHooks.SizeChanged) != 0;
+    }
+
+    internal LayoutGroup? LayoutPart => _layoutPart is { Enabled: true } group ? group : null;
+
+    private static void ChildrenChanged(Node? parent)
+    {
+        if (parent?.LayoutPart != null)
+            Layout.Changed(parent);
+    }
 
     public T? Get<T>() where T : class
     {
@@ -196,7 +222,7 @@ public sealed partial class Node
     {
         if (!ComponentList.Remove(component))
             return;
-        KeepDrawingParts();
+        KeepParts();
         SceneLife.RemoveLater(component);
     }
 
@@ -207,7 +233,7 @@ public sealed partial class Node
             return;
         _isDoomed = true;
         Parent?.ChildList.Remove(this);
-        Parent?.ChildrenReordered();
+        ChildrenChanged(Parent);
         SceneLife.DestroyLater(this);
     }
 
@@ -218,7 +244,7 @@ public sealed partial class Node
             return;
         _isDoomed = true;
         Parent?.ChildList.Remove(this);
-        Parent?.ChildrenReordered();
+        ChildrenChanged(Parent);
         SceneLife.Bury(this);
     }
 

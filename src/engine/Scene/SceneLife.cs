@@ -8,6 +8,7 @@ internal static class SceneLife
     private static readonly List<Component> LateUpdating = [];
     private static readonly List<Node> ToDestroy = [];
     private static readonly List<Component> ToRemove = [];
+    private static readonly List<Component> Visited = [];
 
     /// <summary>Calls whatever the component's state asks for now: creation, switching on or switching off.</summary>
     public static void Refresh(Component c)
@@ -38,12 +39,23 @@ internal static class SceneLife
 
     private static void Enlist(Component c)
     {
-        if (!c.HasStarted && !ToStart.Contains(c))
+        if (!c.HasStarted && !c.IsInStartList)
+        {
+            c.IsInStartList = true;
             ToStart.Add(c);
-        if ((c.Hooks & FrameHooks.Update) != 0 && !Updating.Contains(c))
+        }
+        if ((c.Hooks & FrameHooks.Update) != 0 && !c.IsInUpdateList)
+        {
+            c.IsInUpdateList = true;
             Updating.Add(c);
-        if ((c.Hooks & FrameHooks.LateUpdate) != 0 && !LateUpdating.Contains(c))
+        }
+        if ((c.Hooks & FrameHooks.LateUpdate) != 0 && !c.IsInLateList)
+        {
+            c.IsInLateList = true;
             LateUpdating.Add(c);
+        }
+        if ((c.Hooks & FrameHooks.SizeChanged) != 0)
+            Layout.Watch(c.Node);
     }
 
     /// <summary>A node was switched on or off, or moved into or out of the scene.</summary>
@@ -51,15 +63,20 @@ internal static class SceneLife
     {
         if (!node.IsActive)
             Routines.StopAllUnder(node);
-        Visit(node);
+        // Some components move their node or its sisters as they wake, so the tree is written down first.
+        int start = Visited.Count;
+        Collect(node);
+        int end = Visited.Count;
+        for (int i = start; i < end; i++)
+            Refresh(Visited[i]);
+        Visited.RemoveRange(start, Visited.Count - start);
     }
 
-    private static void Visit(Node node)
+    private static void Collect(Node node)
     {
-        for (int i = 0; i < node.ComponentList.Count; i++)
-            Refresh(node.ComponentList[i]);
-        for (int i = 0; i < node.ChildList.Count; i++)
-            Visit(node.ChildList[i]);
+        Visited.AddRange(node.ComponentList);
+        foreach (var child in node.ChildList)
+            Collect(child);
     }
 
     public static void StartNew()
@@ -68,6 +85,7 @@ internal static class SceneLife
         for (int i = 0; i < ToStart.Count; i++)
         {
             var c = ToStart[i];
+            c.IsInStartList = false;
             if (!c.IsRunning || c.HasStarted)
                 continue;
             c.HasStarted = true;
@@ -92,7 +110,7 @@ internal static class SceneLife
                 Log.Exception(e, c.GetType().Name);
             }
         }
-        Updating.RemoveAll(static c => !c.IsRunning);
+        Updating.RemoveAll(static c => !c.IsRunning && !(c.IsInUpdateList = false));
     }
 
     public static void LateUpdateAll()
@@ -111,7 +129,7 @@ internal static class SceneLife
                 Log.Exception(e, c.GetType().Name);
             }
         }
-        LateUpdating.RemoveAll(static c => !c.IsRunning);
+        LateUpdating.RemoveAll(static c => !c.IsRunning && !(c.IsInLateList = false));
     }
 
     public static void DestroyLater(Node node) => ToDestroy.Add(node);

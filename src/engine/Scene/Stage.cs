@@ -38,9 +38,11 @@ public static class Stage
         Routines.ResumeAll(atFrameEnd: false);
         Tween.UpdateAll(GameTime.Delta);
         SceneLife.LateUpdateAll();
+        Layout.Run();
         BeforeDrawing?.Invoke();
         Routines.ResumeAll(atFrameEnd: true);
         SceneLife.FinishFrame();
+        Layout.Run();
     }
 
     public static void SetFocus(bool focused) => FocusChanged?.Invoke(focused);
@@ -54,7 +56,9 @@ public static class Stage
         Routines.Reset();
         Tween.Reset();
         SceneLife.Reset();
+        Layout.Reset();
         MainThread.Reset();
+        Swipes.Reset();
         PlayerInput.Reset();
         GameTime.Reset();
         (FocusChanged, MinimisedChanged, Quitting) = (null, null, null);

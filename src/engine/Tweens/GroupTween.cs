@@ -13,9 +13,26 @@ internal sealed class GroupTween : Tween
             _parts.Add((isSequence ? Seconds : 0, part));
             Seconds = Math.Max(Seconds, _parts[^1].At + part.TotalSeconds);
         }
+        if (SharedTarget() is { } target)
+            Of(target);
     }
 
-    protected override bool IsLinear => true;
+    /// <summary>A sequence that moves one object belongs to it, and ends with its other tweens.</summary>
+    private object? SharedTarget()
+    {
+        object? shared = null;
+        foreach (var (_, part) in _parts)
+        {
+            if (part.Target == null)
+                continue;
+            if (shared != null && !ReferenceEquals(shared, part.Target))
+                return null;
+            shared = part.Target;
+        }
+        return shared;
+    }
+
+    protected override Ease DefaultEase => Ease.Linear;
 
     /// <summary>Gone when everything that it moves is gone, even if the whole belongs to nobody.</summary>
     protected override bool IsTargetGone

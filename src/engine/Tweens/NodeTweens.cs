@@ -70,6 +70,18 @@ public static class NodeTweens
         }, Ease.Linear, n).OnStart(() => from = n.AnchoredPosition);
     }
 
+    /// <summary>Swings the scale out by an amount and back to where it was, ever weaker.</summary>
+    /// <param name="elasticity">How far it swings past the start on the way back: 0 not at all, 1 as far as out.</param>
+    public static Tween PunchScale(this Node n, Vec2 amount, float seconds, int swings = 10, float elasticity = 1)
+    {
+        Vec2 from = default;
+        return Tween.Value(0, 1, seconds, t =>
+        {
+            float wave = MathF.Sin(t * Math.Max(1, swings) * MathF.PI) * (1 - t);
+            n.Scale = from + amount * (wave < 0 ? wave * elasticity : wave);
+        }, Ease.Linear, n).OnStart(() => from = n.Scale);
+    }
+
     public static Tween FadeTo(this Group g, float alpha, float seconds, Ease ease = Ease.OutQuad) =>
         Tween.Of(g, alpha, seconds, () => g.Alpha, v => g.Alpha = v, ease);
 }

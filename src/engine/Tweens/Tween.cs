@@ -12,7 +12,7 @@ public abstract partial class Tween
     private float _elapsed;
     private int _passes = 1, _passesDone;
     private bool _isBackAndForth, _hasBegun, _isPaused, _isRealTime;
-    private Ease _ease = Ease.OutQuad;
+    private Ease? _ease;
     private Curve? _curve;
 
     protected Tween(object? target, float seconds)
@@ -94,8 +94,8 @@ public abstract partial class Tween
     protected virtual void Rewind() { }
     protected virtual bool IsTargetGone => IsGone(Target);
 
-    /// <summary>Whether the tween spreads its own time over parts and so wants it as it is.</summary>
-    protected virtual bool IsLinear => false;
+    /// <summary>What holds when no ease is named.</summary>
+    protected virtual Ease DefaultEase => Ease.OutQuad;
 
     internal void BecomePart() => IsPart = true;
 
@@ -156,7 +156,7 @@ public abstract partial class Tween
             t = 1 - t;
         if (_curve != null)
             return _curve.At(t);
-        return IsLinear ? t : Easing.At(_ease, t);
+        return Easing.At(_ease ?? DefaultEase, t);
     }
 
     private void Leave(bool reachedEnd)

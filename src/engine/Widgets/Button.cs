@@ -1,0 +1,93 @@
+namespace Snoutkin.Engine;
+
+/// <summary>
+/// Tells its listeners of a tap, and gives way under the finger. A button with a clip player beside it that knows
+/// the clip "Pressed" leaves the motion to that one.
+/// </summary>
+public class Button : Selectable, IPointerDown, IPointerUp, IPointerClick, IPointerCancel, IPointerEnter, IPointerExit
+{
+    public const string Normal = "Normal", Highlighted = "Highlighted", Pressed = "Pressed", Disabled = "Disabled";
+
+    private static readonly Vec2 Squashed = new(1.03f, .94f), Stretched = new(.97f, 1.05f);
+
+    private bool _isPressed, _isOver, _isMoving;
+    private Vec2 _restScale;
+    private Tween? _motion;
+
+    /// <summary>Called in order of adding. Listeners may come and go while a click is being told; the change counts from the next one.</summary>
+    public Action? OnClick { get; set; }
+
+    /// <summary>Whether it is squashed under the finger.</summary>
+    public bool Moves { get; set; } = true;
+
+    /// <summary>"Normal", "Highlighted", "Pressed" or "Disabled".</summary>
+    public string State => !Interactable ? Disabled : _isPressed && _isOver ? Pressed : _isOver && !_isPressed ? Highlighted : Normal;
+
+    /// <summary>Does what a tap would do.</summary>
+    public void Click()
+    {
+        if (CanBeUsed)
+            Log.GuardAll(OnClick, Node.Name);
+    }
+
+    public void OnPointerDown(PointerData pointer)
+    {
+        if (!CanBeUsed)
+            return;
+        (_isPressed, _isOver) = (true, true);
+        ShowPressed();
+    }
+
+    public void OnPointerUp(PointerData pointer) => LetGo();
+    public void OnPointerCancel(PointerData pointer) => LetGo();
+    public void OnPointerClick(PointerData pointer) => Click();
+
+    public void OnPointerEnter(PointerData pointer)
+    {
+        _isOver = true;
+        if (_isPressed)
+            ShowPressed();
+    }
+
+    public void OnPointerExit(PointerData pointer)
+    {
+        _isOver = false;
+        if (_isPressed)
+            ShowReleased();
+    }
+
+    private void LetGo()
+    {
+        if (_isPressed && _isOver)
+            ShowReleased();
+        _isPressed = false;
+    }
+
+    private void ShowPressed()
+    {
+        if (!Moves)
+            return;
+        if (!_isMoving)
+            (_restScale, _isMoving) = (Node.Scale, true);
+        _motion?.Kill();
+        _motion = Node.ScaleTo(_restScale * Squashed, .05f).InRealTime();
+    }
+
+    private void ShowReleased()
+    {
+        if (!_isMoving)
+            return;
+        _motion?.Kill();
+        _motion = Tween.Sequence(
+            Node.ScaleTo(_restScale * Stretched, .06f),
+            Node.ScaleTo(_restScale, .1f, Ease.OutBack)).InRealTime().OnEnd(() => _isMoving = false);
+    }
+
+    protected internal override void OnDisable()
+    {
+        _motion?.Kill();
+        if (_isMoving)
+            Node.Scale = _restScale;
+        (_isPressed, _isOver, _isMoving) = (false, false, false);
+    }
+}

@@ -1,0 +1,56 @@
+namespace Snoutkin.Engine;
+
+public enum SwipeDirection { Left, Right, Up, Down }
+
+/// <summary>One quick stroke, told when the finger is lifted. Places are canvas units of the picture.</summary>
+public readonly record struct Swipe(SwipeDirection Direction, Vec2 Start, Vec2 End, float Seconds);
+
+/// <summary>Recognises strokes anywhere on the picture, whatever lies under them.</summary>
+public static class Swipes
+{
+    private const float ShortestWay = 60, LongestTime = .6f;
+
+    private static Vec2 _start;
+    private static double _startTime = double.NegativeInfinity;
+    private static Action<Swipe>? _swiped;
+
+    public static event Action<Swipe>? Swiped
+    {
+        add
+        {
+            if (_swiped == null)
+                PlayerInput.Heard += Listen;
+            _swiped += value;
+        }
+        remove
+        {
+            _swiped -= value;
+            if (_swiped == null)
+                PlayerInput.Heard -= Listen;
+        }
+    }
+
+    private static void Listen(InputEvent e)
+    {
+        if (e.Pointer != 0)
+            return;
+        if (e.Kind == InputKind.PointerDown)
+            (_start, _startTime) = (e.Position, GameTime.UnscaledNow);
+        else if (e.Kind == InputKind.PointerUp)
+            Finish(e.Position);
+    }
+
+    private static void Finish(Vec2 end)
+    {
+        var way = end - _start;
+        float seconds = (float)(GameTime.UnscaledNow - _startTime);
+        if (seconds > LongestTime || way.Length < ShortestWay)
+            return;
+        var direction = MathF.Abs(way.X) >= MathF.Abs(way.Y)
+            ? way.X < 0 ? SwipeDirection.Left : SwipeDirection.Right
+            : way.Y < 0 ? SwipeDirection.Down : SwipeDirection.Up;
+        Log.GuardAll(_swiped, new Swipe(direction, _start, end, seconds), nameof(Swipes));
+    }
+
+    internal static void Reset() => _swiped = null;
+}

@@ -1,0 +1,44 @@
+namespace Snoutkin.Engine;
+
+/// <summary>A switch with two states. Its mark is the child "Mark" unless another node is given.</summary>
+public sealed class Toggle : Selectable, IPointerClick
+{
+    private bool _isOn;
+
+    public Node? Mark { get; set; }
+
+    /// <summary>Called at every change, by whomever.</summary>
+    public Action<bool>? OnChanged { get; set; }
+
+    public bool IsOn
+    {
+        get => _isOn;
+        set
+        {
+            if (_isOn == value)
+                return;
+            SetQuietly(value);
+            Log.GuardAll(OnChanged, value, Node?.Name ?? nameof(Toggle));
+        }
+    }
+
+    /// <summary>Shows a state without telling anybody.</summary>
+    public void SetQuietly(bool isOn)
+    {
+        _isOn = isOn;
+        Mark?.SetActive(isOn);
+    }
+
+    public void OnPointerClick(PointerData pointer)
+    {
+        if (CanBeUsed)
+            IsOn = !IsOn;
+    }
+
+    protected internal override void Awake()
+    {
+        base.Awake();
+        Mark ??= Node.FindDeep("Mark");
+        SetQuietly(_isOn);
+    }
+}
