@@ -38,7 +38,7 @@ public sealed class LayoutTests : SceneTest
     {
         var parent = Parent(300, 100);
         var line = parent.Add<HorizontalLayout>();
-        (line.Padding, line.Spacing) = (new Edges(10), 5);
+        (line.Padding, line.Spacing) = (new Border(10, 10, 10, 10), 5);
         foreach (var (width, height) in new[] { (50, 20), (100, 40) })
         {
             var wish = Child(parent, width, height).Add<LayoutElement>();

@@ -1,9 +1,21 @@
 namespace Snoutkin.Engine;
 
-/// <summary>Widths of the edges that keep their size when a picture is stretched, in canvas units.</summary>
+/// <summary>Widths along the four edges, in canvas units: what keeps its size when a picture is stretched, or what a layout leaves free.</summary>
 public readonly record struct Border(float Left, float Top, float Right, float Bottom)
 {
     public bool IsEmpty => Left <= 0 && Top <= 0 && Right <= 0 && Bottom <= 0;
+
+    internal float Start(int axis) => axis == 0 ? Left : Top;
+    internal float Both(int axis) => axis == 0 ? Left + Right : Top + Bottom;
+
+    /// <summary>Reads "left top right bottom", "sides ends", or one number for all.</summary>
+    public static Border Parse(string text) => TemplateValues.Numbers(text) switch
+    {
+        [var all] => new Border(all, all, all, all),
+        [var sides, var ends] => new Border(sides, ends, sides, ends),
+        [var left, var top, var right, var bottom] => new Border(left, top, right, bottom),
+        _ => throw new FormatException($"\"{text}\" is not one, two or four numbers"),
+    };
 }
 
 /// <summary>One picture: a part of a texture and its size in canvas units.</summary>

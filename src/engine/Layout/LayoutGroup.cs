@@ -9,14 +9,14 @@ public enum Corner9 { UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCent
 /// </summary>
 public abstract class LayoutGroup : Component
 {
-    private Edges _padding;
+    private Border _padding;
     private Corner9 _alignment;
     private SizeWish _wishX, _wishY;
     private Vec2 _arrangedSize = new(-1, -1);
 
     protected readonly List<Node> Rows = [];
 
-    public Edges Padding { get => _padding; set { _padding = value; Mark(); } }
+    public Border Padding { get => _padding; set { _padding = value; Mark(); } }
     public Corner9 Alignment { get => _alignment; set { _alignment = value; Mark(); } }
 
     internal SizeWish Wish(int axis) => axis == 0 ? _wishX : _wishY;

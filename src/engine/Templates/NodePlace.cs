@@ -26,15 +26,7 @@ internal sealed class NodePlace
             case "anchor": (_anchorMin, _anchorMax) = Anchor(text); break;
             case "pos": _position = TemplateValues.Point(text); break;
             case "size": _size = TemplateValues.Point(text); break;
-            case "margin":
-                _margin = TemplateValues.Numbers(text) switch
-                {
-                    [var all] => new Border(all, all, all, all),
-                    [var sides, var ends] => new Border(sides, ends, sides, ends),
-                    [var left, var top, var right, var bottom] => new Border(left, top, right, bottom),
-                    _ => throw new FormatException($"\"{text}\" is not one, two or four numbers"),
-                };
-                break;
+            case "margin": _margin = Border.Parse(text); break;
             case "pivot": _pivot = Words(text) ?? TemplateValues.Point(text); break;
             case "scale": _scale = TemplateValues.Point(text); break;
             case "rotation": _rotation = TemplateValues.Number(text); break;

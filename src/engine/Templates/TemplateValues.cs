@@ -38,9 +38,6 @@ internal static class TemplateValues
             return (double)Number(text);
         if (type == typeof(Vec2))
             return Point(text);
-        if (type == typeof(Border))
-            return Numbers(text) is [var left, var top, var right, var bottom] ? new Border(left, top, right, bottom)
-                : throw new FormatException($"\"{text}\" is not left, top, right and bottom");
         if (type == typeof(Curve))
             return ParseCurve(text);
         if (EntryType(type) is { } entry)

@@ -44,6 +44,13 @@ public abstract class Graphic : Component, IHitArea
         Dirty.Add(this);
     }
 
+    /// <summary>Tells the layout that the preferred size may be another one.</summary>
+    protected void SizeWishChanged()
+    {
+        if (Node != null!)
+            Layout.Changed(Node);
+    }
+
     protected internal override void OnEnable() => SetVerticesDirty();
     protected internal override void OnSizeChanged() => SetVerticesDirty();
 

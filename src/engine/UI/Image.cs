@@ -5,7 +5,7 @@ public enum FillMethod { Horizontal, Vertical, Radial }
 public enum FillOrigin { Left, Right, Bottom, Top }
 
 /// <summary>Shows a sprite over its node's rectangle; without one, a plain coloured rectangle.</summary>
-public class Image : Graphic
+public class Image : Graphic, IPreferredSize
 {
     private Sprite? _sprite, _overrideSprite;
     private ImageType _type;
@@ -23,6 +23,7 @@ public class Image : Graphic
                 return;
             _sprite = value;
             SetVerticesDirty();
+            SizeWishChanged();
         }
     }
 
@@ -58,6 +59,11 @@ public class Image : Graphic
             SetVerticesDirty();
         }
     }
+
+    /// <summary>The picture's own size; one that is made to be stretched asks for nothing.</summary>
+    public float PreferredWidth => IsStretched ? 0 : ShownSprite!.Size.X;
+    public float PreferredHeight => IsStretched ? 0 : ShownSprite!.Size.Y;
+    private bool IsStretched => _type is ImageType.Sliced or ImageType.Tiled || ShownSprite == null;
 
     public void SetNativeSize()
     {

@@ -6,7 +6,7 @@ public enum TextAnchor { UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleC
 /// Shows a text. Its mesh has four corners for each UTF-16 unit that is neither white space nor markup, around the letter's
 /// ink; what is drawn follows these corners, so effects may bend and colour them.
 /// </summary>
-public partial class Text : Graphic
+public partial class Text : Graphic, IPreferredSize
 {
     private static int _fontVersion;
 
@@ -61,6 +61,7 @@ public partial class Text : Graphic
         field = value;
         _isShaped = false;
         SetVerticesDirty();
+        SizeWishChanged();
     }
 
     private void SetLayout<T>(ref T field, T value)
@@ -69,6 +70,7 @@ public partial class Text : Graphic
             return;
         field = value;
         SetVerticesDirty();
+        SizeWishChanged();
     }
 
     internal static void FontsChanged() => _fontVersion++;

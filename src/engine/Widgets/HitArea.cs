@@ -6,7 +6,7 @@ public sealed class HitArea : Component, IHitArea
     public bool RaycastTarget { get; set; } = true;
 
     /// <summary>Makes the area larger than the node on each side, for small buttons.</summary>
-    public Edges Margin { get; set; }
+    public Border Margin { get; set; }
 
     public bool Contains(Vec2 world)
     {
