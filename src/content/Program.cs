@@ -1,1 +1,14 @@
-return 0;
+using Snoutkin.Content;
+
+string content = args.ElementAtOrDefault(0) ?? Folders.Content, output = args.ElementAtOrDefault(1) ?? Folders.Output;
+try
+{
+    var result = ContentBuilder.Build(content, output, Console.WriteLine);
+    Console.WriteLine(result.WasCurrent ? $"the content is up to date ({result.Time.TotalSeconds:0.00} s)" : $"built in {result.Time.TotalSeconds:0.0} s");
+    return 0;
+}
+catch (ContentException e)
+{
+    Console.Error.WriteLine(e.Message);
+    return 1;
+}

@@ -29,6 +29,9 @@ public readonly record struct Vec2(float X, float Y)
     public static Vec2 operator *(float k, Vec2 a) => a * k;
     public static Vec2 operator /(Vec2 a, float k) => new(a.X / k, a.Y / k);
 
+    /// <summary>What a record would write by itself contains a Vec2 again, without end.</summary>
+    public override string ToString() => FormattableString.Invariant($"({X}, {Y})");
+
     public static Vec2 Lerp(Vec2 a, Vec2 b, float t) => a + (b - a) * t;
     public static float Distance(Vec2 a, Vec2 b) => (a - b).Length;
     public static float Dot(Vec2 a, Vec2 b) => a.X * b.X + a.Y * b.Y;

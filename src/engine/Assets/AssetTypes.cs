@@ -1,7 +1,7 @@
 namespace Snoutkin.Engine;
 
 /// <summary>Which kind of entry stands behind which class, and how the one becomes the other.</summary>
-internal static class AssetTypes
+public static class AssetTypes
 {
     private static readonly Dictionary<Type, (AssetKind Kind, Func<BundleEntry, byte[], Asset>? Make)> Types = new()
     {
@@ -19,6 +19,6 @@ internal static class AssetTypes
 
     public static AssetKind? KindOf(Type type) => Types.TryGetValue(type, out var t) ? t.Kind : null;
 
-    public static Asset Make(BundleEntry entry, byte[] data) =>
+    internal static Asset Make(BundleEntry entry, byte[] data) =>
         Makers.TryGetValue(entry.Kind, out var make) ? make(entry, data) : throw new BundleException($"{entry.Path}: unknown kind {entry.Kind}");
 }

@@ -4,7 +4,7 @@ using Microsoft.Win32.SafeHandles;
 namespace Snoutkin.Engine;
 
 /// <summary>Reads the head, the index and the data of a bundle file. Every damage ends as a <see cref="BundleException"/>.</summary>
-internal sealed class BundleIndex : IDisposable
+public sealed class BundleIndex : IDisposable
 {
     private readonly SafeFileHandle _file;
     private readonly string _path;

@@ -1,0 +1,182 @@
+using System.Collections.Concurrent;
+using System.Text;
+using System.Xml.Linq;
+
+namespace Snoutkin.Content;
+
+/// <summary>One build: reads the sources, checks them against each other, and hands each bundle to the writer.</summary>
+internal sealed class BuildRun(string contentFolder, string outputFolder, List<SourceFile> files, Action<string> log)
+{
+    private const string ResourcesFolder = "Resources/";
+
+    private readonly ConcurrentBag<SourceProblem> _problems = [];
+    private readonly AssetTable _assets = new();
+    private readonly TemplateExpander _expander = new();
+    private readonly Dictionary<string, BundlePlan> _plans = [];
+
+    public (int Bundles, int Built) Build()
+    {
+        // What lies beside the folders (fonts' packages, lists) is no asset.
+        var sources = files.Where(f => f.Kind != SourceKind.Ignored && f.Path.Contains('/')).ToList();
+        var xml = ReadXml(sources.Where(f => f.Kind is SourceKind.Picture or SourceKind.Template or SourceKind.Clip or SourceKind.Sound));
+        AddPictures(sources, xml);
+        var templates = SortOutBlocks(sources, xml);
+        foreach (var file in sources.Where(f => f.Kind is SourceKind.Text or SourceKind.Font))
+            Add(file, new RawPart(PathInBundle(file), file, file.Kind == SourceKind.Font ? AssetKind.Font : AssetKind.Text));
+        foreach (var file in sources.Where(f => f.Kind == SourceKind.Sound && xml.ContainsKey(f)))
+            Add(file, new SoundPart(PathInBundle(file), file, xml[file]));
+        foreach (var file in sources.Where(f => f.Kind == SourceKind.Clip && xml.ContainsKey(f)))
+            Add(file, new XmlPart(PathInBundle(file), AssetKind.Clip, xml[file].ToString(SaveOptions.DisableFormatting)));
+        foreach (var file in templates)
+            _assets.Add(AssetKind.Template, PathInBundle(file), BundleName(file), file.Path, _problems);
+        Parallel.ForEach(templates, file => AddTemplate(file, xml[file]));
+        ClipEvents.Check(files, xml, _problems);
+        foreach (var problem in _expander.Problems)
+            _problems.Add(problem);
+        ThrowProblems();
+
+        var dependencies = _plans.Values.OrderBy(p => p.Name, StringComparer.Ordinal)
+            .ToDictionary(p => p.Name, p => p.Dependencies.Order(StringComparer.Ordinal).ToArray());
+        CheckRemote(dependencies);
+        ThrowProblems();
+        var output = new OutputFolder(outputFolder, new PageCache(Path.Combine(outputFolder, "cache")), new FontSource(contentFolder, log), log);
+        return output.Write([.. _plans.Values.OrderBy(p => p.Name, StringComparer.Ordinal)], dependencies, _problems, ThrowProblems);
+    }
+
+    private void ThrowProblems()
+    {
+        if (!_problems.IsEmpty)
+            throw new ContentException([.. _problems.Distinct()]);
+    }
+
+    private ConcurrentDictionary<SourceFile, XElement> ReadXml(IEnumerable<SourceFile> sources)
+    {
+        var found = new ConcurrentDictionary<SourceFile, XElement>();
+        Parallel.ForEach(sources, file => Guard(() => found[file] = Picture.ReadXml(file.Path, file.Read())));
+        return found;
+    }
+
+    private void AddPictures(List<SourceFile> sources, ConcurrentDictionary<SourceFile, XElement> xml)
+    {
+        XElement Shared(string path) => xml.FirstOrDefault(x => x.Key.Path == path).Value ?? new XElement("svg");
+        var shared = new SharedShapes(Shared("Art/shared.svg"), Shared("Art/icons.svg"));
+        var read = new ConcurrentDictionary<SourceFile, List<Picture>>();
+        Parallel.ForEach(sources.Where(f => f.Kind == SourceKind.Picture && xml.ContainsKey(f)), file =>
+            Guard(() => read[file] = Picture.Read(file.Path, PathInBundle(file), xml[file], shared)));
+        foreach (var (file, pictures) in read.OrderBy(r => r.Key.Path, StringComparer.Ordinal))
+        {
+            bool isAtlas = (string?)xml[file].Attribute("data-atlas") == "1";
+            if (isAtlas && pictures.Count > 0)
+            {
+                _assets.Add(AssetKind.Atlas, PathInBundle(file), BundleName(file), file.Path, _problems);
+                Plan(file).Atlases.Add(PathInBundle(file));
+            }
+            foreach (var picture in pictures)
+                _assets.Add(AssetKind.Sprite, picture.AssetPath, BundleName(file), file.Path, _problems);
+            if (pictures.Count > 0)
+                Plan(file).Pictures.AddRange(pictures);
+        }
+    }
+
+    private List<SourceFile> SortOutBlocks(List<SourceFile> sources, ConcurrentDictionary<SourceFile, XElement> xml)
+    {
+        var templates = new List<SourceFile>();
+        foreach (var file in sources.Where(f => f.Kind == SourceKind.Template && xml.ContainsKey(f)))
+        {
+            var root = xml[file];
+            if (root.Name.LocalName == TemplateExpander.BlockRoot)
+                _expander.AddBlock(file.Path, file.AssetPath, root);
+            else if (root.Name.LocalName == TemplateExpander.StylesRoot)
+                _expander.AddStyles(file.Path, root);
+            else
+                templates.Add(file);
+        }
+        return templates;
+    }
+
+    private void AddTemplate(SourceFile file, XElement root)
+    {
+        var expanded = _expander.Expand(file.Path, root);
+        string bundle = BundleName(file);
+        var needs = new HashSet<string>();
+        try
+        {
+            Template.Read(PathInBundle(file), file.Path, expanded, (type, path) =>
+            {
+                needs.Add(_assets.BundleOf(type, path));
+                return null;
+            });
+        }
+        catch (TemplateException e)
+        {
+            foreach (var problem in e.Problems)
+                _problems.Add(problem);
+            return;
+        }
+        lock (_plans)
+        {
+            var plan = Plan(file);
+            plan.Parts.Add(new XmlPart(PathInBundle(file), AssetKind.Template, expanded.ToString(SaveOptions.DisableFormatting)));
+            plan.Dependencies.UnionWith(needs);
+            plan.Dependencies.Remove(bundle);
+        }
+    }
+
+    private void Add(SourceFile file, BundlePart part)
+    {
+        _assets.Add(part.Kind, part.Path, BundleName(file), file.Path, _problems);
+        Plan(file).Parts.Add(part);
+    }
+
+    /// <summary>A downloaded bundle is opened alone, so it can use only its own things and what is always there.</summary>
+    private void CheckRemote(Dictionary<string, string[]> dependencies)
+    {
+        var always = new HashSet<string>(new BundleManifest("", dependencies).GetAllDependencies("assets_common")) { "assets_common" };
+        foreach (var (bundle, needs) in dependencies)
+            foreach (string need in needs)
+            {
+                bool isRemote = bundle.StartsWith(AssetBundleConst.RemoteBundlePrefix, StringComparison.Ordinal);
+                if (isRemote && !always.Contains(need) && !need.StartsWith("atlas_", StringComparison.Ordinal))
+                    _problems.Add(new SourceProblem(bundle, 0, $"a downloaded bundle cannot use pictures or templates of {need}"));
+                else if (!isRemote && need.StartsWith(AssetBundleConst.RemoteBundlePrefix, StringComparison.Ordinal))
+                    _problems.Add(new SourceProblem(bundle, 0, $"it ships with the program and cannot use the downloaded {need}"));
+            }
+    }
+
+    private static string PathInBundle(SourceFile file) =>
+        file.AssetPath.StartsWith(ResourcesFolder, StringComparison.Ordinal) ? file.AssetPath[ResourcesFolder.Length..] : file.AssetPath;
+
+    private string BundleName(SourceFile file)
+    {
+        if (file.Path.StartsWith(ResourcesFolder, StringComparison.Ordinal))
+            return OutputFolder.ResourcesBundle;
+        if (AssetPathRules.BundleOf(file.AssetPath) is { } name)
+            return name;
+        _problems.Add(new SourceProblem(file.Path, 0, "below Variants there are a kind, a language and a name at least"));
+        return "";
+    }
+
+    private BundlePlan Plan(SourceFile file)
+    {
+        string name = BundleName(file);
+        lock (_plans)
+        {
+            if (!_plans.TryGetValue(name, out var plan))
+                _plans[name] = plan = new BundlePlan(name);
+            return plan;
+        }
+    }
+
+    private void Guard(Action read)
+    {
+        try
+        {
+            read();
+        }
+        catch (ContentException e)
+        {
+            foreach (var problem in e.Problems)
+                _problems.Add(problem);
+        }
+    }
+}

@@ -1,0 +1,152 @@
+using System.Collections.Concurrent;
+using System.Text;
+
+namespace Snoutkin.Content;
+
+/// <summary>Writes bundles and their lists: the folder that ships with the program and the one of the content server.</summary>
+internal sealed class OutputFolder(string folder, PageCache pages, FontSource fonts, Action<string> log)
+{
+    public const string ResourcesBundle = "resources";
+    private const string Platform = "Android";
+
+    /// <summary>To be raised when the same content should give other bundle files.</summary>
+    private const string Version = "1";
+
+    private readonly string _shipped = Path.Combine(folder, "shipped");
+    private readonly string _server = Path.Combine(folder, "server");
+    private readonly ConcurrentDictionary<string, byte> _written = [];
+
+    private sealed record Listed(string Name, string Key, string Hash, long Size)
+    {
+        public string SignedName => AssetBundleConst.SignedName(Name, Hash);
+        public override string ToString() => $"{Name}|{Hash}|{Size}";
+    }
+
+    public (int Bundles, int Built) Write(List<BundlePlan> plans, Dictionary<string, string[]> dependencies, ConcurrentBag<SourceProblem> problems, Action throwProblems)
+    {
+        string known = Path.Combine(folder, "cache", "bundles.txt");
+        var before = ReadKnown(known);
+        var listed = new ConcurrentBag<Listed>();
+        int built = 0;
+        Parallel.ForEach(plans, new ParallelOptions { MaxDegreeOfParallelism = 4 }, plan =>
+        {
+            string key = plan.Key(Version);
+            if (before.TryGetValue(plan.Name, out var old) && old.Key == key && Places(old).All(p => File.Exists(p) && new FileInfo(p).Length == old.Size))
+            {
+                listed.Add(old);
+                return;
+            }
+            try
+            {
+                listed.Add(Save(plan.Name, key, Pack(plan, problems)));
+            }
+            catch (ContentException e)
+            {
+                foreach (var problem in e.Problems)
+                    problems.Add(problem);
+            }
+            Interlocked.Increment(ref built);
+        });
+        throwProblems();
+
+        var manifest = new BundleWriter();
+        manifest.Add(AssetBundleConst.BundleManifestAsset, AssetKind.Manifest, BundleManifest.ToBytes(dependencies));
+        listed.Add(Save(AssetBundleConst.BundleManifestName, "", manifest.ToBytes()));
+        var all = listed.OrderBy(l => l.Name, StringComparer.Ordinal).ToList();
+        SafeFile.Write(known, string.Concat(all.Select(l => $"{l}|{l.Key}\n")));
+        foreach (var bundle in all)
+            foreach (string place in Places(bundle))
+                _written[place] = 0;
+        WriteLists(all);
+        RemoveOld();
+        log($"{all.Count} bundles, {built} of them new");
+        return (all.Count, built);
+    }
+
+    private static Dictionary<string, Listed> ReadKnown(string file)
+    {
+        if (!File.Exists(file))
+            return [];
+        return File.ReadLines(file).Select(l => l.Split('|')).Where(p => p.Length == 4 && long.TryParse(p[2], out _))
+            .ToDictionary(p => p[0], p => new Listed(p[0], p[3], p[1], long.Parse(p[2], System.Globalization.CultureInfo.InvariantCulture)));
+    }
+
+    private byte[] Pack(BundlePlan plan, ConcurrentBag<SourceProblem> problems)
+    {
+        var writer = new BundleWriter();
+        if (plan.Pictures.Count > 0)
+        {
+            var baked = pages.Get(plan, (picture, e) => problems.Add(new SourceProblem(picture.AssetPath + ".svg", 0, e.Message)));
+            foreach (byte[] page in baked.Pages)
+                writer.AddPage(page);
+            foreach (var (path, sprite) in baked.Sprites)
+                writer.AddSprite(path, sprite);
+        }
+        foreach (string atlas in plan.Atlases.Order(StringComparer.Ordinal))
+            writer.AddAtlas(atlas);
+        foreach (var part in plan.Parts.OrderBy(p => p.Path, StringComparer.Ordinal).ThenBy(p => p.Kind))
+            writer.Add(part.Path, part.Kind, part.Make(fonts));
+        return writer.ToBytes();
+    }
+
+    private Listed Save(string name, string key, byte[] bytes)
+    {
+        var listed = new Listed(name, key, Hashes.Of(bytes), bytes.Length);
+        foreach (string place in Places(listed))
+            SafeFile.Write(place, bytes);
+        return listed;
+    }
+
+    private IEnumerable<string> Places(Listed bundle)
+    {
+        if (bundle.Name == ResourcesBundle)
+        {
+            yield return Path.Combine(_shipped, $"{ResourcesBundle}.bundle");
+            yield break;
+        }
+        bool isRemote = bundle.Name.StartsWith(AssetBundleConst.RemoteBundlePrefix, StringComparison.Ordinal);
+        if (!isRemote || AssetBundleConst.LocalRemoteBundle.Contains(bundle.Name))
+            yield return Path.Combine(_shipped, AssetBundleConst.AssetBundleFolder, bundle.SignedName);
+        if (isRemote)
+            yield return Path.Combine(_server, AssetBundleConst.AssetBundleFolder, Platform, bundle.SignedName);
+    }
+
+    private void WriteLists(List<Listed> all)
+    {
+        string shipped = Path.Combine(_shipped, AssetBundleConst.AssetBundleFolder);
+        var bundles = all.Where(b => b.Name != ResourcesBundle).ToLookup(b => b.Name.StartsWith(AssetBundleConst.RemoteBundlePrefix, StringComparison.Ordinal));
+        string local = WriteList(AssetBundleConst.AssetBundleFiles, bundles[false], shipped);
+        string remote = WriteList(AssetBundleConst.AssetBundleRemoteFiles, bundles[true], shipped, Path.Combine(_server, AssetBundleConst.AssetBundleFolder, Platform));
+        string info = Path.Combine(shipped, AssetBundleConst.AssetBundleBuildInfo);
+        // The time tells builds apart for people; the signs alone decide.
+        SafeFile.Write(info, $"{Clock.UtcSeconds}|{local}|{remote}");
+        _written[info] = 0;
+    }
+
+    /// <returns>The list's sign.</returns>
+    private string WriteList(string name, IEnumerable<Listed> bundles, params string[] folders)
+    {
+        byte[] text = Encoding.UTF8.GetBytes(string.Concat(bundles.Select(b => $"{b}\n")));
+        string hash = Hashes.Of(text);
+        foreach (string to in folders)
+        {
+            string file = Path.Combine(to, AssetBundleConst.SignedName(name, hash));
+            SafeFile.Write(file, text);
+            _written[file] = 0;
+        }
+        return hash.Substring(8, 16);
+    }
+
+    /// <summary>The server keeps nothing that no list names: clients ask by signed names of the current list.</summary>
+    private void RemoveOld()
+    {
+        foreach (string top in (string[])[Path.Combine(_shipped, AssetBundleConst.AssetBundleFolder), Path.Combine(_server, AssetBundleConst.AssetBundleFolder)])
+        {
+            if (!Directory.Exists(top))
+                continue;
+            foreach (string file in Directory.GetFiles(top, "*", SearchOption.AllDirectories))
+                if (!_written.ContainsKey(file))
+                    File.Delete(file);
+        }
+    }
+}

@@ -1,0 +1,28 @@
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Snoutkin.Content;
+
+/// <summary>Draws a picture's SVG into pixels.</summary>
+internal static class Baker
+{
+    public static Pixels Bake(Picture picture)
+    {
+        using var svg = new SKSvg();
+        if (svg.FromSvg(picture.Svg) is not { } drawing)
+            throw new InvalidDataException("the drawing cannot be read");
+        int width = picture.PixelWidth, height = picture.PixelHeight;
+        var bytes = new byte[width * height * 4];
+        unsafe
+        {
+            fixed (byte* pixels = bytes)
+            {
+                using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)pixels);
+                surface.Canvas.Scale(width / picture.Width, height / picture.Height);
+                surface.Canvas.DrawPicture(drawing);
+                surface.Flush();
+            }
+        }
+        return new Pixels(width, height, bytes);
+    }
+}

@@ -1,0 +1,28 @@
+namespace Snoutkin.Content;
+
+/// <summary>Copies baked pictures onto their page.</summary>
+internal static class PagePainter
+{
+    public static Pixels Paint(Packer.Page page, IReadOnlyList<Pixels> pictures)
+    {
+        var bytes = new byte[page.Width * page.Height * 4];
+        Parallel.ForEach(page.Places, place =>
+        {
+            var from = pictures[place.Picture];
+            for (int y = -Packer.Edge; y < from.Height + Packer.Edge; y++)
+            {
+                int toY = place.Y + y;
+                if (toY < 0 || toY >= page.Height)
+                    continue;
+                var row = from.Bytes.AsSpan(Math.Clamp(y, 0, from.Height - 1) * from.Width * 4, from.Width * 4);
+                var to = bytes.AsSpan(toY * page.Width * 4, page.Width * 4);
+                row.CopyTo(to[(place.X * 4)..]);
+                for (int e = 1; e <= Packer.Edge && place.X - e >= 0; e++)
+                    row[..4].CopyTo(to[((place.X - e) * 4)..]);
+                for (int e = 0; e < Packer.Edge && place.X + from.Width + e < page.Width; e++)
+                    row[^4..].CopyTo(to[((place.X + from.Width + e) * 4)..]);
+            }
+        });
+        return new Pixels(page.Width, page.Height, bytes);
+    }
+}

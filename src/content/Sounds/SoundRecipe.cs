@@ -1,0 +1,160 @@
+using System.Globalization;
+using System.Xml.Linq;
+
+namespace Snoutkin.Content;
+
+/// <summary>
+/// Reads a sound recipe and renders it. Its root says length (otherwise as long as its parts), rate, volume and loop
+/// (tails run on at the beginning). Its parts:
+/// <list type="bullet">
+/// <item><c>Tone</c>: wave, pitch (Hz or "C5"), to (gliding), at, for, volume, attack, decay, sustain, release, vibrato, lowpass, highpass.</item>
+/// <item><c>Notes</c>: the same, and a text such as "C4 E4 G4:2 - [C4 E4]:4"; a note lasts one beat, or as many as stand after ":".</item>
+/// <item><c>Echo</c>: delay, volume; it repeats everything before it.</item>
+/// </list>
+/// </summary>
+internal static class SoundRecipe
+{
+    private const int DefaultRate = 32000;
+
+    private static readonly HashSet<string> ToneNames =
+        ["wave", "pitch", "to", "at", "for", "volume", "attack", "decay", "sustain", "release", "vibrato", "tremolo", "lowpass", "highpass", "detune"];
+
+    public static (float[] Samples, int Rate) Render(string file, XElement root)
+    {
+        Check(file, root, "Sound", ["length", "rate", "volume", "loop"]);
+        int rate = (int)Number(file, root, "rate", DefaultRate);
+        if (rate is < 8000 or > 48000)
+            throw new ContentException(file, SourcePlace.Line(root), $"rate: {rate} is not between 8000 and 48000");
+        bool loop = (string?)root.Attribute("loop") == "true";
+        var track = new SoundTrack(rate, Number(file, root, "length", 0), loop);
+        foreach (var part in root.Elements())
+        {
+            switch (part.Name.LocalName)
+            {
+                case "Tone":
+                    Check(file, part, "Tone", ToneNames);
+                    track.Add(ToneOf(file, part));
+                    break;
+                case "Notes":
+                    Check(file, part, "Notes", [.. ToneNames, "beat"]);
+                    AddNotes(file, part, track);
+                    break;
+                case "Echo":
+                    Check(file, part, "Echo", ["delay", "volume"]);
+                    track.Echo(Number(file, part, "delay", .12f), Number(file, part, "volume", .3f));
+                    break;
+                default:
+                    throw new ContentException(file, SourcePlace.Line(part), $"a sound has no <{part.Name.LocalName}>");
+            }
+        }
+        return (track.Finish(Number(file, root, "volume", .8f)), rate);
+    }
+
+    private static Tone ToneOf(string file, XElement e)
+    {
+        float pitch = Pitch(file, e, (string?)e.Attribute("pitch") ?? "440");
+        string wave = (string?)e.Attribute("wave") ?? "sine";
+        if (!Enum.TryParse<Wave>(wave, true, out var kind))
+            throw new ContentException(file, SourcePlace.Line(e), $"wave: \"{wave}\" is none of {string.Join(", ", Enum.GetNames<Wave>()).ToLowerInvariant()}");
+        return new Tone
+        {
+            Wave = kind,
+            Pitch = pitch,
+            To = e.Attribute("to") is { } to ? Pitch(file, e, to.Value) : pitch,
+            At = Number(file, e, "at", 0),
+            For = Number(file, e, "for", .2f),
+            Volume = Number(file, e, "volume", .5f),
+            Attack = Number(file, e, "attack", .005f),
+            Decay = Number(file, e, "decay", .08f),
+            Sustain = Number(file, e, "sustain", .6f),
+            Release = Number(file, e, "release", .08f),
+            Vibrato = Pair(file, e, "vibrato"),
+            Tremolo = Pair(file, e, "tremolo"),
+            LowPass = Number(file, e, "lowpass", 0),
+            HighPass = Number(file, e, "highpass", 0),
+            Detune = Number(file, e, "detune", 0),
+        };
+    }
+
+    private static void AddNotes(string file, XElement e, SoundTrack track)
+    {
+        var tone = ToneOf(file, e);
+        float beat = Number(file, e, "beat", .25f), at = tone.At;
+        foreach (string word in Words(e.Value))
+        {
+            int colon = word.LastIndexOf(':');
+            float beats = colon < 0 ? 1 : float.TryParse(word[(colon + 1)..], CultureInfo.InvariantCulture, out float b) && b > 0 ? b
+                : throw new ContentException(file, SourcePlace.Line(e), $"\"{word}\" is no note");
+            string notes = colon < 0 ? word : word[..colon];
+            foreach (string note in notes.Trim('[', ']').Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            {
+                if (note == "-")
+                    continue;
+                float pitch = Pitch(file, e, note);
+                track.Add(tone with { Pitch = pitch, To = pitch, At = at, For = beats * beat });
+            }
+            at += beats * beat;
+        }
+    }
+
+    /// <summary>Words, of which one in brackets may hold blanks.</summary>
+    private static IEnumerable<string> Words(string text)
+    {
+        int start = -1;
+        bool isChord = false;
+        for (int i = 0; i <= text.Length; i++)
+        {
+            bool isEnd = i == text.Length || (char.IsWhiteSpace(text[i]) && !isChord);
+            if (isEnd && start >= 0)
+            {
+                yield return text[start..i];
+                start = -1;
+            }
+            else if (!isEnd && start < 0)
+            {
+                start = i;
+            }
+            if (i < text.Length && text[i] is '[' or ']')
+                isChord = text[i] == '[';
+        }
+    }
+
+    private static float Pitch(string file, XElement e, string text)
+    {
+        if (float.TryParse(text, CultureInfo.InvariantCulture, out float hertz) && hertz is > 0 and < 20000)
+            return hertz;
+        int step = text.Length >= 2 ? "C D EF G A B".IndexOf(text[0]) : -1;
+        int at = 1;
+        if (step >= 0 && text[at] is '#' or 'b')
+            step += text[at++] == '#' ? 1 : -1;
+        if (step < 0 || !int.TryParse(text.AsSpan(at), CultureInfo.InvariantCulture, out int octave) || octave is < 0 or > 9)
+            throw new ContentException(file, SourcePlace.Line(e), $"\"{text}\" is no pitch");
+        return 440 * MathF.Pow(2, octave - 4 + (step - 9) / 12f);
+    }
+
+    private static (float Speed, float Depth) Pair(string file, XElement e, string name)
+    {
+        if (e.Attribute(name) is not { } attribute)
+            return default;
+        var parts = attribute.Value.Split(' ');
+        return parts.Length == 2 && float.TryParse(parts[0], CultureInfo.InvariantCulture, out float speed) && float.TryParse(parts[1], CultureInfo.InvariantCulture, out float depth)
+            ? (speed, depth) : throw new ContentException(file, SourcePlace.Line(e), $"{name}: \"{attribute.Value}\" is not speed and depth");
+    }
+
+    private static float Number(string file, XElement e, string name, float otherwise)
+    {
+        if (e.Attribute(name) is not { } attribute)
+            return otherwise;
+        return float.TryParse(attribute.Value, CultureInfo.InvariantCulture, out float number) && number is >= 0 and < 100000 ? number
+            : throw new ContentException(file, SourcePlace.Line(e), $"{name}: \"{attribute.Value}\" is no number that fits");
+    }
+
+    private static void Check(string file, XElement e, string name, HashSet<string> known)
+    {
+        if (e.Name.LocalName != name)
+            throw new ContentException(file, SourcePlace.Line(e), $"<{e.Name.LocalName}> should be <{name}>");
+        foreach (var attribute in e.Attributes())
+            if (!known.Contains(attribute.Name.LocalName))
+                throw new ContentException(file, SourcePlace.Line(e), $"{name} has no \"{attribute.Name.LocalName}\"");
+    }
+}

@@ -1,0 +1,118 @@
+namespace Snoutkin.Content;
+
+internal enum Wave { Sine, Triangle, Square, Saw, Noise, Bell, Pluck, Soft }
+
+/// <summary>One sounding thing. Times in seconds, pitches in Hz.</summary>
+internal sealed record Tone
+{
+    public Wave Wave { get; init; }
+    public float Pitch { get; init; }
+    public float To { get; init; }
+    public float At { get; init; }
+    public float For { get; init; }
+    public float Volume { get; init; }
+    public float Attack { get; init; }
+    public float Decay { get; init; }
+    public float Sustain { get; init; }
+    public float Release { get; init; }
+    public (float Speed, float Depth) Vibrato { get; init; }
+    public (float Speed, float Depth) Tremolo { get; init; }
+    public float LowPass { get; init; }
+    public float HighPass { get; init; }
+    public float Detune { get; init; }
+
+    public float[] Render(int rate)
+    {
+        int length = Math.Max(1, (int)((For + Release) * rate));
+        var samples = new float[length];
+        // Every rendering of a recipe gives the same bytes, or its bundle would change its name.
+        var random = new Random(length * 31 + (int)Pitch);
+        double phase = 0, second = 0;
+        var plucked = Wave == Wave.Pluck ? new PluckedString(Pitch, rate, random) : null;
+        for (int i = 0; i < length; i++)
+        {
+            float t = (float)i / rate, share = Math.Min(1, t / Math.Max(For, 1e-4f));
+            float pitch = Pitch * MathF.Pow(To / Pitch, share);
+            if (Vibrato.Depth > 0)
+                pitch *= 1 + Vibrato.Depth * MathF.Sin(2 * MathF.PI * Vibrato.Speed * t);
+            phase += pitch / rate;
+            second += pitch * (1 + Detune) / rate;
+            float value = plucked?.Next() ?? Shape(phase, t, random);
+            if (Detune > 0)
+                value = (value + Shape(second, t, random)) / 2;
+            if (Tremolo.Depth > 0)
+                value *= 1 - Tremolo.Depth * (.5f + .5f * MathF.Sin(2 * MathF.PI * Tremolo.Speed * t));
+            samples[i] = value * Volume * Envelope(t);
+        }
+        Filter(samples, rate);
+        return samples;
+    }
+
+    private float Shape(double phase, float t, Random random)
+    {
+        float p = (float)(phase - Math.Floor(phase));
+        return Wave switch
+        {
+            Wave.Triangle => 1 - 4 * MathF.Abs(p - .5f),
+            Wave.Square => p < .5f ? .7f : -.7f,
+            Wave.Saw => 1.4f * p - .7f,
+            Wave.Noise => random.NextSingle() * 2 - 1,
+            // Overtones of a struck bar fade faster the higher they are.
+            Wave.Bell => Sine(phase) * .6f + Sine(phase * 2.76) * .3f * MathF.Exp(-t * 6) + Sine(phase * 5.4) * .2f * MathF.Exp(-t * 14),
+            Wave.Soft => Sine(phase) * .75f + Sine(phase * 2) * .18f + Sine(phase * 3) * .07f,
+            _ => Sine(phase),
+        };
+    }
+
+    private static float Sine(double phase) => MathF.Sin((float)((phase - Math.Floor(phase)) * 2 * Math.PI));
+
+    private float Envelope(float t)
+    {
+        float level = t < Attack ? t / Attack
+            : t < Attack + Decay ? 1 - (1 - Sustain) * (t - Attack) / Decay
+            : Sustain;
+        return t <= For ? level : level * Math.Max(0, 1 - (t - For) / Math.Max(Release, 1e-4f));
+    }
+
+    private void Filter(float[] samples, int rate)
+    {
+        if (LowPass > 0)
+        {
+            float k = 1 - MathF.Exp(-2 * MathF.PI * LowPass / rate), held = 0;
+            for (int i = 0; i < samples.Length; i++)
+                samples[i] = held += k * (samples[i] - held);
+        }
+        if (HighPass > 0)
+        {
+            float k = 1 - MathF.Exp(-2 * MathF.PI * HighPass / rate), held = 0;
+            for (int i = 0; i < samples.Length; i++)
+            {
+                held += k * (samples[i] - held);
+                samples[i] -= held;
+            }
+        }
+    }
+}
+
+/// <summary>A string: noise that runs round a loop of one wave length and is smoothed at each pass.</summary>
+internal sealed class PluckedString
+{
+    private readonly float[] _loop;
+    private int _at;
+
+    public PluckedString(float pitch, int rate, Random random)
+    {
+        _loop = new float[Math.Max(2, (int)(rate / pitch))];
+        for (int i = 0; i < _loop.Length; i++)
+            _loop[i] = random.NextSingle() * 2 - 1;
+    }
+
+    public float Next()
+    {
+        int next = (_at + 1) % _loop.Length;
+        float value = _loop[_at];
+        _loop[_at] = .498f * (value + _loop[next]);
+        _at = next;
+        return value;
+    }
+}

@@ -1,0 +1,177 @@
+using System.Collections.Concurrent;
+using System.Text.RegularExpressions;
+using System.Xml.Linq;
+
+namespace Snoutkin.Content;
+
+/// <summary>
+/// Puts styles and building blocks in place, so that the game reads plain elements.
+/// <c>&lt;Use block="Panel" title="…"&gt;</c> stands for the elements of Blocks/Panel.xml in Assets/Common ("Map/Mark": in
+/// Assets/Map). The block's root names its parameters with their defaults ("?" must be given); "{title}" in it takes the
+/// value, <c>if="{close}"</c> keeps an element only with a value, <c>&lt;Slot/&gt;</c> takes what stands inside Use.
+/// Attributes of Use that are no parameters go to the block's first element.
+/// </summary>
+internal sealed partial class TemplateExpander
+{
+    public const string BlockRoot = "Block", StylesRoot = "Styles";
+    private const int DeepestNesting = 20;
+
+    private readonly Dictionary<string, (string File, XElement Root)> _blocks = [];
+    private readonly Dictionary<(string Element, string Style), XElement> _styles = [];
+    private readonly ConcurrentBag<SourceProblem> _problems = [];
+
+    public IReadOnlyCollection<SourceProblem> Problems => _problems;
+
+    public void AddBlock(string file, string assetPath, XElement root)
+    {
+        // Assets/Common/Blocks/Panel is "Common/Panel", and "Panel" for short.
+        var parts = assetPath.Split('/');
+        if (parts.Length < 3 || parts[^2] != "Blocks")
+        {
+            _problems.Add(new SourceProblem(file, SourcePlace.Line(root), "a block lies in a folder Blocks"));
+            return;
+        }
+        string folder = string.Join('/', parts[1..^2]);
+        _blocks[$"{folder}/{parts[^1]}"] = (file, root);
+        if (folder == "Common")
+            _blocks[parts[^1]] = (file, root);
+    }
+
+    public void AddStyles(string file, XElement root)
+    {
+        foreach (var style in root.Elements())
+        {
+            string name = (string?)style.Attribute("style") ?? "";
+            style.AddAnnotation(new SourcePlace(file, SourcePlace.Line(style)));
+            if (!_styles.TryAdd((style.Name.LocalName, name), style))
+                Problem(style, $"the style \"{name}\" is there twice");
+        }
+    }
+
+    public XElement Expand(string file, XElement root)
+    {
+        var expanded = Expand(root, file, NoArguments, null, 0).ToList();
+        if (expanded.Count == 1)
+            return expanded[0];
+        _problems.Add(new SourceProblem(file, SourcePlace.Line(root), "a template has one root element"));
+        return new XElement("Node");
+    }
+
+    private static readonly Dictionary<string, string> NoArguments = [];
+
+    private IEnumerable<XElement> Expand(XElement element, string file, Dictionary<string, string> arguments, XElement? use, int depth)
+    {
+        string name = element.Name.LocalName;
+        if (element.Attribute("if") is { } condition && !IsTrue(Fill(condition.Value, arguments, element, file)))
+            return [];
+        if (name == "Slot")
+            return SlotContent(element, use);
+        if (name == "Use")
+            return ExpandUse(element, file, arguments, use, depth);
+        var copy = new XElement(name);
+        copy.AddAnnotation(new SourcePlace(file, SourcePlace.Line(element)));
+        foreach (var attribute in element.Attributes())
+            if (attribute.Name != "if" && attribute.Name != "style")
+                copy.SetAttributeValue(attribute.Name, Fill(attribute.Value, arguments, element, file));
+        if (element.Attribute("style") is { } style)
+            ApplyStyles(copy, Fill(style.Value, arguments, element, file));
+        foreach (var node in element.Nodes())
+        {
+            if (node is XElement child)
+                copy.Add(Expand(child, file, arguments, use, depth));
+            else if (node is XText text)
+                copy.Add(new XText(Fill(text.Value, arguments, element, file)));
+        }
+        return [copy];
+    }
+
+    private IEnumerable<XElement> ExpandUse(XElement element, string file, Dictionary<string, string> outer, XElement? outerUse, int depth)
+    {
+        string name = Fill((string?)element.Attribute("block") ?? "", outer, element, file);
+        if (!_blocks.TryGetValue(name, out var block))
+        {
+            Problem(element, file, $"there is no block \"{name}\"");
+            return [];
+        }
+        if (depth > DeepestNesting)
+        {
+            Problem(element, file, $"the block \"{name}\" uses itself");
+            return [];
+        }
+        var arguments = block.Root.Attributes().ToDictionary(a => a.Name.LocalName, a => a.Value);
+        var forRoot = new List<(XName, string)>();
+        foreach (var attribute in element.Attributes())
+        {
+            string value = Fill(attribute.Value, outer, element, file);
+            if (arguments.ContainsKey(attribute.Name.LocalName))
+                arguments[attribute.Name.LocalName] = value;
+            else if (attribute.Name != "block" && attribute.Name != "if")
+                forRoot.Add((attribute.Name, value));
+        }
+        foreach (var (parameter, value) in arguments)
+            if (value == "?")
+                Problem(element, file, $"the block \"{name}\" needs \"{parameter}\"");
+        // What stands inside belongs to the outer file and sees its arguments, not the block's.
+        var inside = new XElement("Use");
+        foreach (var child in element.Elements())
+        {
+            if (child.Name.LocalName == "In")
+                inside.Add(new XElement("In", child.Attribute("slot"), child.Elements().SelectMany(c => Expand(c, file, outer, outerUse, depth))));
+            else
+                inside.Add(Expand(child, file, outer, outerUse, depth));
+        }
+        var made = block.Root.Elements().SelectMany(e => Expand(e, block.File, arguments, inside, depth + 1)).ToList();
+        if (made.Count > 0)
+            foreach (var (attribute, value) in forRoot)
+                made[0].SetAttributeValue(attribute, value);
+        return made;
+    }
+
+    private static IEnumerable<XElement> SlotContent(XElement slot, XElement? use)
+    {
+        if (use == null)
+            return [];
+        string? name = (string?)slot.Attribute("name");
+        return name == null
+            ? use.Elements().Where(e => e.Name.LocalName != "In")
+            : use.Elements("In").Where(e => (string?)e.Attribute("slot") == name).SelectMany(e => e.Elements());
+    }
+
+    /// <summary>Several styles may be named; the first one that has an attribute gives it, and the element's own come before all.</summary>
+    private void ApplyStyles(XElement element, string names)
+    {
+        foreach (string name in names.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (!_styles.TryGetValue((element.Name.LocalName, name), out var style))
+            {
+                Problem(element, $"there is no style \"{name}\" for {element.Name.LocalName}");
+                continue;
+            }
+            foreach (var attribute in style.Attributes())
+                if (attribute.Name != "style" && attribute.Name != "base" && element.Attribute(attribute.Name) == null)
+                    element.SetAttributeValue(attribute.Name, attribute.Value);
+            if (style.Attribute("base") is { } more && more.Value != name)
+                ApplyStyles(element, more.Value);
+        }
+    }
+
+    private string Fill(string text, Dictionary<string, string> arguments, XElement by, string file) =>
+        !text.Contains('{') || arguments.Count == 0 ? text : Parameter().Replace(text, match =>
+        {
+            if (arguments.TryGetValue(match.Groups[1].Value, out string? value))
+                return value;
+            Problem(by, file, $"the block has no parameter \"{match.Groups[1].Value}\"");
+            return "";
+        });
+
+    private static bool IsTrue(string text) => text.StartsWith('!') ? !IsTrue(text[1..]) : text.Trim() is not ("" or "false");
+
+    private void Problem(XElement element, string reason) =>
+        _problems.Add(new SourceProblem(SourcePlace.File(element) ?? "", SourcePlace.Line(element), reason));
+
+    private void Problem(XElement element, string file, string reason) =>
+        _problems.Add(new SourceProblem(file, SourcePlace.Line(element), reason));
+
+    [GeneratedRegex(@"\{([a-zA-Z]\w*)\}")]
+    private static partial Regex Parameter();
+}
