@@ -1,0 +1,215 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Snoutkin.Engine;
+
+/// <summary>The game's window: it runs the frames, shows the picture and hears the player. Nothing above it knows the library below.</summary>
+public sealed unsafe class Window : Host, IDisposable
+{
+    private readonly SDL_Window* _window;
+    private readonly WindowInput _input;
+    private bool _isClosing, _isMinimised, _keepAwake;
+
+    /// <param name="size">The client area; without one the window takes most of the display's height.</param>
+    public Window(string title, (int Width, int Height)? size = null)
+    {
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new InvalidOperationException($"no window: {SDL_GetError()}");
+        var (width, height) = size ?? SizeForDisplay();
+        _window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        if (_window == null)
+            throw new InvalidOperationException($"no window: {SDL_GetError()}");
+        const float shape = Stage.CanvasWidth / Stage.CanvasHeight;
+        SDL_SetWindowAspectRatio(_window, shape, shape);
+        SDL_SetWindowMinimumSize(_window, (int)Stage.CanvasWidth / 2, (int)Stage.CanvasHeight / 2);
+        Screen = new Screen(_window);
+        Renderer = new Renderer(Screen);
+        _input = new WindowInput(this);
+    }
+
+    public Screen Screen { get; }
+    public Renderer Renderer { get; }
+
+    private static (int, int) SizeForDisplay()
+    {
+        const int titleBar = 40;
+        SDL_Rect free;
+        float height = Stage.CanvasHeight;
+        if (SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free) && free.h > 0)
+            height = Math.Max(Stage.CanvasHeight / 2, Math.Min(free.h - titleBar, free.w * Stage.CanvasHeight / Stage.CanvasWidth) * .95f);
+        return ((int)(height * Stage.CanvasWidth / Stage.CanvasHeight), (int)height);
+    }
+
+    /// <summary>Runs the game until the window is closed.</summary>
+    public void Run()
+    {
+        var pacer = new FramePacer();
+        while (!_isClosing)
+        {
+            int due = pacer.Due((long)SDL_GetTicksNS());
+            if (due == 0)
+            {
+                SDL_DelayPrecise((ulong)pacer.Wait((long)SDL_GetTicksNS()));
+                continue;
+            }
+            HandleEvents();
+            for (int i = 0; i < due && !_isClosing; i++)
+                Stage.Step();
+            if (!_isMinimised && !_isClosing)
+                Show();
+        }
+        Stage.Quit();
+    }
+
+    /// <summary>Draws the scene and puts it on the display.</summary>
+    public void Show()
+    {
+        Renderer.Draw();
+        Screen.Present();
+    }
+
+    /// <summary>Draws the scene, complete with pictures that are still being read, into a PNG file.</summary>
+    public void SavePicture(string path)
+    {
+        const int tries = 500;
+        for (int i = 0; i < tries; i++)
+        {
+            Renderer.Draw();
+            if (!Renderer.IsWaiting)
+                break;
+            Screen.Present();
+            SDL_DelayNS(5_000_000);
+        }
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        using var picture = Screen.Capture();
+        using var file = File.Create(path);
+        picture.Encode(file, SkiaSharp.SKEncodedImageFormat.Png, 100);
+        Screen.Present();
+    }
+
+    /// <summary>Takes in what has happened since the last call.</summary>
+    public void HandleEvents()
+    {
+        SDL_Event e;
+        while (SDL_PollEvent(&e))
+            Handle(e);
+    }
+
+    private void Handle(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                _isClosing = true;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                Screen.FitArea();
+                break;
+            case SDL_EventType.SDL_EVENT_RENDER_DEVICE_RESET or SDL_EventType.SDL_EVENT_RENDER_TARGETS_RESET:
+                Screen.ForgetTextures();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                Stage.SetFocus(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                _input.CancelPointers();
+                Stage.SetFocus(false);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                SetMinimised(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
+                SetMinimised(false);
+                break;
+            default:
+                _input.Handle(e);
+                break;
+        }
+    }
+
+    private void SetMinimised(bool minimised)
+    {
+        if (_isMinimised == minimised)
+            return;
+        _isMinimised = minimised;
+        Stage.SetMinimised(minimised);
+    }
+
+    /// <summary>From the window's own coordinates to canvas units from the picture's lower left corner.</summary>
+    internal Vec2 ToCanvas(float x, float y)
+    {
+        float density = SDL_GetWindowPixelDensity(_window);
+        var area = Screen.Area;
+        return new Vec2((x * density - area.X) / Screen.Scale, Stage.CanvasHeight - (y * density - area.Y) / Screen.Scale);
+    }
+
+    /// <summary>Places of fingers come as shares of the window.</summary>
+    internal Vec2 ShareToCanvas(float x, float y)
+    {
+        int width, height;
+        SDL_GetWindowSize(_window, &width, &height);
+        return ToCanvas(x * width, y * height);
+    }
+
+    public override string Clipboard
+    {
+        get => SDL_GetClipboardText() ?? "";
+        set => SDL_SetClipboardText(value);
+    }
+
+    public override bool OpenAddress(string address) => IsWebAddress(address) && SDL_OpenURL(address);
+
+    public override void StartTyping(Rect field)
+    {
+        float density = SDL_GetWindowPixelDensity(_window), unit = Screen.Scale / density;
+        SDL_Rect area = new()
+        {
+            x = (int)(Screen.Area.X / density + field.X * unit),
+            y = (int)(Screen.Area.Y / density + (Stage.CanvasHeight - field.Top) * unit),
+            w = (int)(field.Width * unit),
+            h = (int)(field.Height * unit),
+        };
+        SDL_SetTextInputArea(_window, &area, 0);
+        SDL_StartTextInput(_window);
+    }
+
+    public override void StopTyping() => SDL_StopTextInput(_window);
+    public override void CloseWindow() => _isClosing = true;
+    public override void Minimise() => SDL_MinimizeWindow(_window);
+
+    public override bool KeepAwake
+    {
+        get => _keepAwake;
+        set
+        {
+            _keepAwake = value;
+            _ = value ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+        }
+    }
+
+    public override string Language
+    {
+        get
+        {
+            using var locales = SDL_GetPreferredLocales();
+            if (locales == null || locales.Count == 0)
+                return base.Language;
+            var first = locales[0];
+            string language = PtrToText(first.language), country = PtrToText(first.country);
+            return country.Length > 0 ? $"{language}-{country}" : language;
+        }
+    }
+
+    private static string PtrToText(byte* text) => System.Runtime.InteropServices.Marshal.PtrToStringUTF8((nint)text) ?? "";
+
+    public void Dispose()
+    {
+        Renderer.Dispose();
+        Screen.Dispose();
+        SDL_DestroyWindow(_window);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+}
