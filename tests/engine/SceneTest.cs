@@ -21,9 +21,14 @@ public abstract class SceneTest : IDisposable
 
     public void Dispose()
     {
+        End();
+        GC.SuppressFinalize(this);
+    }
+
+    protected virtual void End()
+    {
         Stage.Reset();
         Log.Received -= Keep;
-        GC.SuppressFinalize(this);
     }
 
     protected static Node NewNode(string name = "Node", Node? parent = null) => new(name, parent ?? Stage.Root);

@@ -29,7 +29,7 @@ public sealed class Outline : TextDecoration
     /// <summary>The whole line, half of it outside the letter's edge. None: as wide as suits the letters.</summary>
     public float? Width { get => _width; set => Set(ref _width, value); }
 
-    internal float WidthFor(float size) => _width ?? .2f * size + 2;
+    internal float WidthFor(float size) => _width ?? .2f * size + 1.8f;
 }
 
 /// <summary>The text once more behind itself: a shadow, or the thickness of its letters.</summary>

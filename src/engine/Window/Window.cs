@@ -26,8 +26,16 @@ public sealed unsafe class Window : Host, IDisposable
         SDL_SetWindowAspectRatio(_window, shape, shape);
         SDL_SetWindowMinimumSize(_window, (int)Stage.CanvasWidth / 2, (int)Stage.CanvasHeight / 2);
         Screen = new Screen(_window);
+        PageDetail.Use(Screen.Scale);
         Renderer = new Renderer(Screen);
         _input = new WindowInput(this);
+    }
+
+    /// <summary>A window that no display shows, for saved pictures.</summary>
+    public static Window Hidden(int width, int height)
+    {
+        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        return new Window("Hidden", (width, height));
     }
 
     public Screen Screen { get; }
@@ -107,6 +115,7 @@ public sealed unsafe class Window : Host, IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
                 Screen.FitArea();
+                PageDetail.Use(Screen.Scale);
                 break;
             case SDL_EventType.SDL_EVENT_RENDER_DEVICE_RESET or SDL_EventType.SDL_EVENT_RENDER_TARGETS_RESET:
                 Screen.ForgetTextures();
