@@ -171,6 +171,8 @@ public sealed unsafe class Screen : IDisposable
 
     private void ApplyClip()
     {
+        // After a change of the target the library would take an equal rectangle for the same, and measure it from the wrong side.
+        SDL_SetRenderClipRect(_renderer, null);
         SDL_Rect rect = new() { x = _clip.X, y = _clip.Y, w = _clip.Width, h = _clip.Height };
         SDL_SetRenderClipRect(_renderer, &rect);
     }
@@ -187,7 +189,6 @@ public sealed unsafe class Screen : IDisposable
         }
         _layers.Push(layer);
         SDL_SetRenderTarget(_renderer, (SDL_Texture*)layer);
-        SDL_SetRenderClipRect(_renderer, null);
         SDL_SetRenderDrawColor(_renderer, 0, 0, 0, 0);
         SDL_RenderClear(_renderer);
         ApplyClip();
