@@ -1,7 +1,7 @@
 namespace Snoutkin.Client;
 
 /// <summary>The game's words in the player's language.</summary>
-public static class Language
+public sealed partial class Language
 {
     public static string CurrentLanguage { get; set; } = "English";
 

@@ -10,7 +10,7 @@ public static class AssetTypes
         [typeof(Template)] = (AssetKind.Template, (e, data) => Template.Read(e.Path, data)),
         [typeof(Sound)] = (AssetKind.Sound, (e, data) => SoundFormat.Read(e.Name, data)),
         [typeof(TextAsset)] = (AssetKind.Text, (e, data) => new TextAsset(e.Name, data)),
-        [typeof(FontFile)] = (AssetKind.Font, (e, data) => new FontFile(e.Name, data)),
+        [typeof(Font)] = (AssetKind.Font, (e, data) => Font.Load(e.Name, data) ?? throw new BundleException($"{e.Path} is no font")),
         [typeof(BundleManifest)] = (AssetKind.Manifest, (e, data) => BundleManifest.Parse(e.Name, data)),
     };
 

@@ -4,6 +4,7 @@ namespace Snoutkin.Engine;
 /// Tells its listeners of a tap, and gives way under the finger. A button with a clip player beside it that knows
 /// the clip "Pressed" leaves the motion to that one.
 /// </summary>
+[With(typeof(Image))]
 public class Button : Selectable, IPointerDown, IPointerUp, IPointerClick, IPointerCancel, IPointerEnter, IPointerExit
 {
     public const string Normal = "Normal", Highlighted = "Highlighted", Pressed = "Pressed", Disabled = "Disabled";

@@ -8,9 +8,3 @@ public sealed class TextAsset(string name, byte[] bytes) : Asset(name)
     public byte[] Bytes { get; } = bytes;
     public string Text => Encoding.UTF8.GetString(Bytes);
 }
-
-/// <summary>A font file.</summary>
-public sealed class FontFile(string name, byte[] bytes) : Asset(name)
-{
-    public byte[] Bytes { get; } = bytes;
-}
