@@ -135,6 +135,9 @@ public static class PlayerInput
         // Who only wants clicks is still the one that was pressed.
         p.DownHandler = HandlerAbove<IPointerDown>(p.Hit) ?? HandlerAbove<IPointerClick>(p.Hit);
         p.DragHandler = HandlerAbove<IDragHandler>(p.Hit);
+        if (Typing is { } typing && !IsAtOrAbove(typing.Node, p.Hit))
+            typing.OnPressElsewhere();
+        Tell<IDragHandler>(p.DragHandler, p, static (h, d) => h.OnPress(d));
         Tell<IPointerDown>(p.DownHandler, p, static (h, d) => h.OnPointerDown(d));
     }
 
@@ -244,6 +247,9 @@ public static class PlayerInput
 /// <summary>A text field that has the focus.</summary>
 public interface ITyping
 {
+    Node Node { get; }
+
+    void OnPressElsewhere();
     void OnText(in InputEvent e);
 
     /// <returns>Whether the field used the key, so that the game must not see it.</returns>

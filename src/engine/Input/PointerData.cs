@@ -40,6 +40,8 @@ public interface IPointerExit { void OnPointerExit(PointerData pointer); }
 public interface IPointerCancel { void OnPointerCancel(PointerData pointer); }
 public interface IDragHandler
 {
+    /// <summary>Pressed, and perhaps about to be dragged; another component may get the click.</summary>
+    void OnPress(PointerData pointer) { }
     void OnBeginDrag(PointerData pointer);
     void OnDrag(PointerData pointer);
     void OnEndDrag(PointerData pointer);

@@ -1,0 +1,93 @@
+namespace Snoutkin.Engine;
+
+/// <summary>
+/// Plays the engine without a window and with a clock of its own: does what a player does, through the same input as the window,
+/// and looks where a player looks. A step that cannot be done says why.
+/// </summary>
+public partial class EngineRun : IDisposable
+{
+    private readonly TimeProvider _clockBefore = Engine.Clock.Provider;
+
+    public EngineRun(DateTimeOffset? start = null)
+    {
+        Clock = new DrivenClock(start ?? new DateTimeOffset(2026, 3, 2, 10, 0, 0, TimeSpan.Zero));
+        Stage.Reset();
+        Engine.Clock.Provider = Clock;
+        Log.Received += Keep;
+    }
+
+    public DrivenClock Clock { get; }
+
+    /// <summary>Everything written to the log since the start.</summary>
+    public List<LogLine> Lines { get; } = [];
+    public IEnumerable<string> Failures
+    {
+        get
+        {
+            lock (Lines)
+                return [.. Lines.Where(static l => l.Level >= LogLevel.Error).Select(static l => l.Text)];
+        }
+    }
+
+    private void Keep(LogLine line)
+    {
+        lock (Lines)
+            Lines.Add(line);
+    }
+
+    public void Frame()
+    {
+        BeforeFrame();
+        Clock.Advance(TimeSpan.FromSeconds(GameTime.FrameSeconds));
+        Stage.Step();
+    }
+
+    /// <summary>For runs that give other threads time to answer.</summary>
+    protected virtual void BeforeFrame() { }
+
+    public void Frames(int count)
+    {
+        for (int i = 0; i < count; i++)
+            Frame();
+    }
+
+    public void Seconds(float seconds) => Frames((int)MathF.Ceiling(seconds * GameTime.FramesPerSecond - .001f));
+
+    /// <summary>Lets the game run until a value is there.</summary>
+    public void Until<T>(string what, Func<T> value, T expected, float seconds = 10)
+    {
+        for (int left = (int)(seconds * GameTime.FramesPerSecond); left > 0; left--)
+        {
+            if (EqualityComparer<T>.Default.Equals(value(), expected))
+                return;
+            Frame();
+        }
+        Check($"{what}, within {seconds} s", value, expected);
+    }
+
+    public void Until(string what, Func<bool> condition, float seconds = 10) => Until(what, condition, true, seconds);
+
+    public void Check<T>(string what, Func<T> value, T expected)
+    {
+        var seen = value();
+        if (!EqualityComparer<T>.Default.Equals(seen, expected))
+            throw new RunException($"{what}: expected {expected}, but it is {seen}{RecentFailures()}");
+    }
+
+    private string RecentFailures()
+    {
+        var last = Failures.TakeLast(3).ToList();
+        return last.Count == 0 ? "" : $"\nlogged before: {string.Join("\n               ", last)}";
+    }
+
+    public virtual void Dispose()
+    {
+        Stage.Reset();
+        Engine.Clock.Provider = _clockBefore;
+        Log.Received -= Keep;
+        GC.SuppressFinalize(this);
+    }
+}
+
+/// <summary>A run did not find what it expected.</summary>
+public sealed class RunException(string message) : Exception(message);
