@@ -3,10 +3,10 @@ using System.Text.Json;
 namespace Snoutkin.Protocol;
 
 /// <summary>
-/// The two key texts that clients and servers of one deployment share. They stand in "keys.json" beside the program;
+/// The key texts that clients and servers of one deployment share. They stand in "keys.json" beside the program;
 /// the first build makes one with fresh keys, and whoever plays against other servers puts theirs in its place.
 /// </summary>
-public sealed record DeploymentKeys(string AccountKey, string PacketKey)
+public sealed record DeploymentKeys(string AccountKey, string PacketKey, string ChatKey)
 {
     private static readonly Lazy<DeploymentKeys> s_current = new(Load);
 
@@ -17,8 +17,8 @@ public sealed record DeploymentKeys(string AccountKey, string PacketKey)
         string file = Path.Combine(AppContext.BaseDirectory, "keys.json");
         using FileStream text = File.OpenRead(file);
         DeploymentKeys? keys = JsonSerializer.Deserialize<DeploymentKeys>(text);
-        return keys is { AccountKey.Length: 32, PacketKey.Length: 16 }
+        return keys is { AccountKey.Length: 32, PacketKey.Length: 16, ChatKey.Length: 30 }
             ? keys
-            : throw new InvalidDataException($"{file} needs an AccountKey of 32 and a PacketKey of 16 characters.");
+            : throw new InvalidDataException($"{file} needs an AccountKey of 32, a PacketKey of 16 and a ChatKey of 30 characters.");
     }
 }

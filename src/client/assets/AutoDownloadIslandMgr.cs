@@ -1,0 +1,6 @@
+namespace Snoutkin.Client;
+
+public sealed class AutoDownloadIslandMgr : MonoSingleton<AutoDownloadIslandMgr>
+{
+    public void PreDownloadIslandBundle() { }
+}

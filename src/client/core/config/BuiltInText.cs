@@ -1,0 +1,21 @@
+using System.Collections.Concurrent;
+
+namespace Snoutkin.Client;
+
+/// <summary>The small texts that lie beside the program and not in bundles.</summary>
+public static class BuiltInText
+{
+    private static readonly ConcurrentDictionary<string, string> Replaced = new();
+
+    /// <summary>Puts another text in the place of the file: the program does so when it starts its own servers.</summary>
+    public static void Replace(string name, string text) => Replaced[name] = text;
+
+    /// <summary>Null when there is no such text.</summary>
+    public static string? Read(string name)
+    {
+        if (Replaced.TryGetValue(name, out var text))
+            return text;
+        string file = Path.Combine(AppContext.BaseDirectory, "BuiltIn", name + ".json");
+        return File.Exists(file) ? File.ReadAllText(file) : null;
+    }
+}

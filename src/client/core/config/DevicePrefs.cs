@@ -1,0 +1,73 @@
+namespace Snoutkin.Client;
+
+/// <summary>Where the settings are kept: one value of type text, int or float for each key.</summary>
+public interface IPrefsStore
+{
+    bool TryGet(string key, out object? value);
+    void Set(string key, object value);
+    void Delete(string key);
+    void DeleteAll();
+    void Save();
+}
+
+/// <summary>The settings of this device. What logs a player in lies in the protected store behind the same calls.</summary>
+public static class DevicePrefs
+{
+    private static readonly string[] Credentials =
+    [
+        PrefsKeys.GuestToken, PrefsKeys.LoginToken, PrefsKeys.ClientToken, PrefsKeys.AutoLoginAuthCode, PrefsKeys.LocalCachedAccessToken,
+    ];
+
+    public static IPrefsStore Plain { get; set; } = new MemoryPrefs();
+    public static IPrefsStore Protected { get; set; } = new MemoryPrefs();
+
+    private static IPrefsStore StoreOf(string key)
+    {
+        // A player's own entry carries the player's id behind the key.
+        var name = key.AsSpan().TrimEnd("0123456789");
+        foreach (string credential in Credentials)
+            if (name.SequenceEqual(credential))
+                return Protected;
+        return Plain;
+    }
+
+    public static string GetString(string key, string defaultValue = "") =>
+        StoreOf(key).TryGet(key, out var value) && value is string text ? text : defaultValue;
+
+    public static int GetInt(string key, int defaultValue = 0) =>
+        StoreOf(key).TryGet(key, out var value) && value is int number ? number : defaultValue;
+
+    public static float GetFloat(string key, float defaultValue = 0) =>
+        StoreOf(key).TryGet(key, out var value) && value is float number ? number : defaultValue;
+
+    public static void SetString(string key, string value) => StoreOf(key).Set(key, value);
+    public static void SetInt(string key, int value) => StoreOf(key).Set(key, value);
+    public static void SetFloat(string key, float value) => StoreOf(key).Set(key, value);
+
+    public static bool HasKey(string key) => StoreOf(key).TryGet(key, out _);
+    public static void DeleteKey(string key) => StoreOf(key).Delete(key);
+
+    public static void DeleteAll()
+    {
+        Plain.DeleteAll();
+        Protected.DeleteAll();
+    }
+
+    public static void Save()
+    {
+        Plain.Save();
+        Protected.Save();
+    }
+}
+
+/// <summary>Forgets everything with the process.</summary>
+public sealed class MemoryPrefs : IPrefsStore
+{
+    private readonly Dictionary<string, object> _values = [];
+
+    public bool TryGet(string key, out object? value) => _values.TryGetValue(key, out value);
+    public void Set(string key, object value) => _values[key] = value;
+    public void Delete(string key) => _values.Remove(key);
+    public void DeleteAll() => _values.Clear();
+    public void Save() { }
+}

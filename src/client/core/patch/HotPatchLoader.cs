@@ -1,0 +1,6 @@
+namespace Snoutkin.Client;
+
+public sealed class HotPatchLoader
+{
+    public const string RevisionKey = "Patch.Revision";
+}

@@ -1,0 +1,57 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+// The end of a session and the beginning of the next.
+public sealed partial class GameManager
+{
+    private const float LogoutSeconds = 3;
+
+    private Routine? _logout;
+    private bool _isEndingSession;
+
+    /// <param name="args">The login type to log in with at once, or nothing.</param>
+    private void OnLogOut(object? args)
+    {
+        Global.autoLoginType = args is int loginType ? loginType : Global.NoLoginType;
+        // While a session ends, a second wish only changes where that leads.
+        if (_isEndingSession)
+            return;
+        _logout?.Stop();
+        _logout = StartRoutine(Logout());
+    }
+
+    private IEnumerator Logout()
+    {
+        yield return EndSession();
+        yield return LoginMgr.Instance.ChangeToLoginScene();
+        Global.Canvas?.Reset();
+    }
+
+    private IEnumerator EndSession()
+    {
+        _isEndingSession = true;
+        gameSocket.Disconnect();
+        Global.GameStatus = GameStatus.Login;
+        Global.UserData = new UserData();
+        CoroutineProxy.StopAll();
+        Tween.KillAll();
+        ShowOnTop(Global.Assets.LogoutLoadingPrefab);
+        yield return Yielders.GetWaitForSeconds(LogoutSeconds);
+
+        EventCenter.RemoveAll();
+        AddEventListeners();
+        PhysicalBtnBack.Init();
+        RebuildSession();
+        _webSocketClient?.Disconnect();
+        GameAssetsManager.Instance.ClearLoadRequest();
+        _isEndingSession = false;
+    }
+
+    private void RebuildSession()
+    {
+        _gameObject.DestroyNow();
+        CreateSessionObject();
+        InitMgr();
+    }
+}

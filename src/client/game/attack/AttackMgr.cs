@@ -1,0 +1,8 @@
+using Newtonsoft.Json.Linq;
+
+namespace Snoutkin.Client;
+
+public sealed class AttackMgr : MonoSingleton<AttackMgr>
+{
+    public void StartAttack(JToken? target, int multiple) { }
+}

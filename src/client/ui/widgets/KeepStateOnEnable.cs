@@ -1,0 +1,6 @@
+namespace Snoutkin.Client;
+
+public sealed class KeepStateOnEnable : Component
+{
+    public static void ClearDict() { }
+}

@@ -1,0 +1,37 @@
+using Snoutkin.Engine;
+
+namespace Snoutkin.Client.Tests;
+
+public sealed class SessionTests : ClientTest
+{
+    private static IEnumerable<string> Managers =>
+        Stage.Root.Children.Single(n => n.Name == "GameLogicMgr").Components.Select(c => c.GetType().Name);
+
+    [Fact]
+    public void ThreeLogoutsLeaveNothingDoubled()
+    {
+        NewNode("start").Add<StartScene>();
+        Seconds(1);
+        Assert.Null(Stage.Root.Find("start"));
+        // The timed holds come with the states, which add them to their own object.
+        var managers = Managers.ToList();
+        Assert.Equal((92, 92), (managers.Count, managers.Distinct().Count()));
+        Assert.NotSame(CoroutineProxy.Behaviour, CoroutineProxy.NotDestoryBehaviour);
+        var (listeners, routines, nodes) = (EventCenter.ListenerCount, Routines.Count, Stage.Root.Children.Count);
+
+        for (int i = 0; i < 3; i++)
+        {
+            var before = GameStateMgr.Instance;
+            GameManager.Instance.GameStart();
+            EventCenter.Invoke(EventNames.Logout, 5);
+            Seconds(1);
+            EventCenter.Invoke(EventNames.Logout);
+            Assert.Same(before, GameStateMgr.Instance);
+            Seconds(2.5);
+            Assert.Equal((GameStatus.Login, Global.NoLoginType), (Global.GameStatus, Global.autoLoginType));
+            Assert.NotSame(before, GameStateMgr.Instance);
+            Assert.Equal(managers, Managers);
+            Assert.Equal((listeners, routines, nodes), (EventCenter.ListenerCount, Routines.Count, Stage.Root.Children.Count));
+        }
+    }
+}
