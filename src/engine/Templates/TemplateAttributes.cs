@@ -5,8 +5,8 @@ namespace Snoutkin.Engine;
 public sealed class FromTemplateAttribute : Attribute;
 
 /// <summary>
-/// Other components that stand on the same node, before this one, when a template names this one.
-/// Attributes that this one does not know go to them.
+/// Other components that stand on the same node, before this one, when a template has an element of its name ("add" adds it
+/// alone). Attributes that this one does not know go to them.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class WithAttribute(params Type[] components) : Attribute

@@ -32,7 +32,7 @@ internal sealed class TemplateReader(string file, Func<Type, string, Asset?> fin
             return node;
         }
         TemplateComponent? main = null;
-        if (kind != "Node" && (main = ReadComponent(node, element, kind)) == null)
+        if (kind != "Node" && (main = ReadComponent(node, element, kind, withCompanions: true)) == null)
             return node;
         foreach (var attribute in element.Attributes())
             Guard(element, attribute.Name.LocalName, () => ReadAttribute(node, main, element, attribute.Name.LocalName, attribute.Value));
@@ -60,7 +60,7 @@ internal sealed class TemplateReader(string file, Func<Type, string, Asset?> fin
             Problem(element, "a Template holds exactly one element");
     }
 
-    private TemplateComponent? ReadComponent(TemplateNode node, XElement element, string name)
+    private TemplateComponent? ReadComponent(TemplateNode node, XElement element, string name, bool withCompanions = false)
     {
         if (ComponentTypes.Find(name) is not { } type)
         {
@@ -72,14 +72,9 @@ internal sealed class TemplateReader(string file, Func<Type, string, Asset?> fin
             Problem(element, $"{name} cannot be made by a template");
             return null;
         }
-        return AddComponent(node, type);
-    }
-
-    private static TemplateComponent AddComponent(TemplateNode node, Type type)
-    {
-        foreach (var companion in type.GetCustomAttribute<WithAttribute>()?.Components ?? [])
-            if (!node.Components.Exists(c => companion.IsAssignableFrom(c.Type)))
-                AddComponent(node, companion);
+        if (withCompanions)
+            foreach (var companion in type.GetCustomAttribute<WithAttribute>()?.Components ?? [])
+                node.Components.Add(new TemplateComponent(companion));
         var component = new TemplateComponent(type);
         node.Components.Add(component);
         return component;
