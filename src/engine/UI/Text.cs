@@ -130,15 +130,17 @@ public partial class Text : Graphic, IPreferredSize
         int column = (int)_alignment % 3, row = (int)_alignment / 3;
         float y = rect.Top - row * (rect.Height - height) / 2;
         var lines = _lines.All;
+        var pen = Vec2.Zero;
         _pens.Clear();
         for (int i = 0; i < lines.Length; i++)
         {
             var line = lines[i];
-            float x = rect.X + column * (rect.Width - line.Width * _scale) / 2, lineHeight = line.Height * _scale;
-            // Capitals stand in the middle of their line.
-            float baseLine = y - (lineHeight + CapHeight * _fontSize * _scale) / 2;
+            float lineHeight = line.Height * _scale;
+            // Capitals stand in the middle of their line. What is left out stands, without any size, where the text stops.
+            if (i < shown)
+                pen = new Vec2(rect.X + column * (rect.Width - line.Width * _scale) / 2, y - (lineHeight + CapHeight * _fontSize * _scale) / 2);
             for (int n = line.Start; n < line.End; n++)
-                x = PlaceUnit(mesh, n, new Vec2(x, baseLine), isCut: i >= shown);
+                pen = PlaceUnit(mesh, n, pen, isCut: i >= shown);
             y -= lineHeight;
         }
     }
@@ -160,11 +162,11 @@ public partial class Text : Graphic, IPreferredSize
     }
 
     /// <returns>Where the next unit begins.</returns>
-    private float PlaceUnit(Mesh mesh, int index, Vec2 pen, bool isCut)
+    private Vec2 PlaceUnit(Mesh mesh, int index, Vec2 pen, bool isCut)
     {
         ref readonly var unit = ref _shaper.Units[index];
         if (unit.Kind is UnitKind.Markup or UnitKind.NewLine)
-            return pen.X;
+            return pen;
         if (unit.Kind != UnitKind.Space)
         {
             var color = _shaper.Styles[unit.Style].Color is { } own ? own.WithAlpha(own.A * Color.A) : Color;
@@ -174,6 +176,6 @@ public partial class Text : Graphic, IPreferredSize
             mesh.Add(min, max, Vec2.Zero, Vec2.Zero, color);
             _pens.Add(new LetterPlace(isCut ? -1 : index, pen));
         }
-        return pen.X + unit.Advance * _scale;
+        return isCut ? pen : pen + new Vec2(unit.Advance * _scale, 0);
     }
 }

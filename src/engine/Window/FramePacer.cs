@@ -1,7 +1,7 @@
 namespace Snoutkin.Engine;
 
 /// <summary>Says when frames are due. After a hitch a few are made up for; the rest of the time is lost to the game.</summary>
-internal sealed class FramePacer
+public sealed class FramePacer
 {
     public const long FrameNanoseconds = 1_000_000_000 / GameTime.FramesPerSecond;
     private const int MostAtOnce = 5;
