@@ -42,8 +42,11 @@ internal sealed record Picture(string AssetPath, string Svg, float Width, float 
         int line = SourcePlace.Line(source);
         if (Parse(viewBox ?? "") is not [var x, var y, var width, var height] || width <= 0 || height <= 0)
             throw new ContentException(file, line, $"\"{viewBox}\" is no view box");
-        if (shared.Complete(svg, own) is var (id, by))
-            throw new ContentException(file, SourcePlace.Line(by) is > 0 and var at ? at : line, $"there is no \"{id}\" in this file or the shared ones");
+        if (shared.Complete(svg, own) is { } missing)
+        {
+            var by = source.DescendantsAndSelf().FirstOrDefault(e => e.Attributes().Any(a => a.Value.Contains($"#{missing}", StringComparison.Ordinal)));
+            throw new ContentException(file, SourcePlace.Line(by ?? source), $"there is no \"{missing}\" in this file or the shared ones");
+        }
         svg.SetAttributeValue("viewBox", FormattableString.Invariant($"{x} {y} {width} {height}"));
         svg.SetAttributeValue("width", width.ToString(CultureInfo.InvariantCulture));
         svg.SetAttributeValue("height", height.ToString(CultureInfo.InvariantCulture));

@@ -20,8 +20,8 @@ internal sealed partial class SharedShapes(params XElement[] files)
     /// <summary>
     /// Adds to a picture what it uses and does not have: from its own file first, then from the shared ones.
     /// </summary>
-    /// <returns>An id that is nowhere, with the element that asks for it.</returns>
-    public (string Id, XElement By)? Complete(XElement picture, Dictionary<string, XElement>? ownFile)
+    /// <returns>An id that is nowhere.</returns>
+    public string? Complete(XElement picture, Dictionary<string, XElement>? ownFile)
     {
         var present = ById(picture).Keys.ToHashSet();
         var defs = new XElement(picture.Name.Namespace + "defs");
@@ -33,7 +33,7 @@ internal sealed partial class SharedShapes(params XElement[] files)
                 if (!present.Add(id))
                     continue;
                 if (Find(id, ownFile) is not { } shape)
-                    return (id, element);
+                    return id;
                 var copy = new XElement(shape);
                 present.UnionWith(ById(copy).Keys);
                 defs.Add(copy);
