@@ -25,12 +25,14 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
             Add(file, new RawPart(PathInBundle(file), file, file.Kind == SourceKind.Font ? AssetKind.Font : AssetKind.Text));
         foreach (var file in sources.Where(f => f.Kind == SourceKind.Sound && xml.ContainsKey(f)))
             Add(file, new SoundPart(PathInBundle(file), file, xml[file]));
+        var clips = new Dictionary<string, (SourceFile, ClipData)>();
         foreach (var file in sources.Where(f => f.Kind == SourceKind.Clip && xml.ContainsKey(f)))
-            Add(file, new XmlPart(PathInBundle(file), AssetKind.Clip, xml[file].ToString(SaveOptions.DisableFormatting)));
+            if (AddClips(file, xml[file]) is { } data)
+                clips[file.AssetPath] = (file, data);
         foreach (var file in templates)
             _assets.Add(AssetKind.Template, PathInBundle(file), BundleName(file), file.Path, _problems);
         Parallel.ForEach(templates, file => AddTemplate(file, xml[file]));
-        ClipEvents.Check(files, xml, _problems);
+        AddAwaitedClips(clips);
         foreach (var problem in _expander.Problems)
             _problems.Add(problem);
         ThrowProblems();
@@ -119,6 +121,43 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
             plan.Parts.Add(new XmlPart(PathInBundle(file), AssetKind.Template, expanded.ToString(SaveOptions.DisableFormatting)));
             plan.Dependencies.UnionWith(needs);
             plan.Dependencies.Remove(bundle);
+        }
+    }
+
+    private ClipData? AddClips(SourceFile file, XElement root)
+    {
+        try
+        {
+            var data = ClipData.Read(PathInBundle(file), file.Path, root);
+            foreach (string picture in data.PicturePaths)
+                Plan(file).Dependencies.Add(_assets.BundleOf(typeof(Sprite), picture));
+            Plan(file).Dependencies.Remove(BundleName(file));
+            Add(file, new XmlPart(PathInBundle(file), AssetKind.Clip, root.ToString(SaveOptions.DisableFormatting)));
+            return data;
+        }
+        catch (FormatException e)
+        {
+            _problems.Add(new SourceProblem(file.Path, 0, e.Message));
+        }
+        catch (TemplateException e)
+        {
+            foreach (var problem in e.Problems)
+                _problems.Add(problem);
+        }
+        return null;
+    }
+
+    /// <summary>The game takes the list along: a clip that is not drawn yet still sends what it says.</summary>
+    private void AddAwaitedClips(Dictionary<string, (SourceFile File, ClipData Data)> clips)
+    {
+        if (files.Find(f => f.Path == ClipEvents.ListName) is not { } list)
+            return;
+        ClipEvents.Check(list, clips, _problems);
+        lock (_plans)
+        {
+            if (!_plans.TryGetValue(OutputFolder.ResourcesBundle, out var plan))
+                _plans[OutputFolder.ResourcesBundle] = plan = new BundlePlan(OutputFolder.ResourcesBundle);
+            plan.Parts.Add(new RawPart(list.AssetPath, list, AssetKind.Text));
         }
     }
 

@@ -1,35 +1,27 @@
 using System.Collections.Concurrent;
-using System.Xml.Linq;
 
 namespace Snoutkin.Content;
 
 /// <summary>
-/// clips.txt lists what the code waits or listens for: a line has the path of a clip file, a clip's name, and the events it
-/// must send. A file that is not drawn yet is no fault; one without the events would leave a player waiting.
+/// Holds the clips against the list of what the code waits and listens for. A file that is not drawn yet is no fault; one
+/// without the events would leave a player waiting.
 /// </summary>
 internal static class ClipEvents
 {
-    private const string ListName = "clips.txt";
+    public const string ListName = "clips.txt";
 
-    public static void Check(List<SourceFile> files, ConcurrentDictionary<SourceFile, XElement> xml, ConcurrentBag<SourceProblem> problems)
+    public static void Check(SourceFile list, Dictionary<string, (SourceFile File, ClipData Data)> clips, ConcurrentBag<SourceProblem> problems)
     {
-        if (files.Find(f => f.Path == ListName) is not { } list)
-            return;
-        var clips = xml.Where(x => x.Key.Kind == SourceKind.Clip).ToDictionary(x => x.Key.AssetPath, x => x);
-        foreach (string line in File.ReadLines(list.FullPath))
+        foreach (var awaited in AwaitedClips.Parse(File.ReadAllText(list.FullPath)).Entries)
         {
-            var words = line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            if (words.Length < 2 || !clips.TryGetValue(words[0], out var file))
+            if (!clips.TryGetValue(awaited.Path, out var found))
                 continue;
-            var clip = file.Value.Elements("Clip").FirstOrDefault(c => (string?)c.Attribute("name") == words[1]);
+            var clip = found.Data.Find(awaited.Clip);
             if (clip == null)
-            {
-                problems.Add(new SourceProblem(file.Key.Path, 1, $"the code plays \"{words[1]}\", which is missing"));
-                continue;
-            }
-            var sent = clip.Descendants("Event").Select(e => (string?)e.Attribute("name")).ToHashSet();
-            foreach (string name in words.Skip(2).Where(name => !sent.Contains(name)))
-                problems.Add(new SourceProblem(file.Key.Path, SourcePlace.Line(clip), $"clip \"{words[1]}\" must send \"{name}\""));
+                problems.Add(new SourceProblem(found.File.Path, 0, $"the code plays \"{awaited.Clip}\", which is missing"));
+            foreach (string name in awaited.Events)
+                if (clip != null && !clip.Events.Any(e => e.Name == name))
+                    problems.Add(new SourceProblem(found.File.Path, 0, $"clip \"{awaited.Clip}\" must send \"{name}\""));
         }
     }
 }

@@ -8,6 +8,7 @@ public static class AssetTypes
         [typeof(Sprite)] = (AssetKind.Sprite, null),
         [typeof(SpriteAtlas)] = (AssetKind.Atlas, null),
         [typeof(Template)] = (AssetKind.Template, (e, data) => Template.Read(e.Path, data)),
+        [typeof(ClipData)] = (AssetKind.Clip, (e, data) => ClipData.Read(e.Path, data)),
         [typeof(Sound)] = (AssetKind.Sound, (e, data) => SoundFormat.Read(e.Name, data)),
         [typeof(TextAsset)] = (AssetKind.Text, (e, data) => new TextAsset(e.Name, data)),
         [typeof(Font)] = (AssetKind.Font, (e, data) => Font.Load(e.Name, data) ?? throw new BundleException($"{e.Path} is no font")),

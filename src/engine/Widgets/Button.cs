@@ -64,8 +64,15 @@ public class Button : Selectable, IPointerDown, IPointerUp, IPointerClick, IPoin
         _isPressed = false;
     }
 
+    private ClipPlayer? OwnMotion => Node.Get<ClipPlayer>() is { } player && player.Has(Pressed) ? player : null;
+
     private void ShowPressed()
     {
+        if (OwnMotion is { } player)
+        {
+            player.Trigger(Pressed);
+            return;
+        }
         if (!Moves)
             return;
         if (!_isMoving)
@@ -76,6 +83,8 @@ public class Button : Selectable, IPointerDown, IPointerUp, IPointerClick, IPoin
 
     private void ShowReleased()
     {
+        if (OwnMotion is { IsPlaying: false } player)
+            player.Trigger(Normal);
         if (!_isMoving)
             return;
         _motion?.Kill();
