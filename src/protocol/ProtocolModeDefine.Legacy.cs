@@ -1,0 +1,62 @@
+using Pb;
+
+namespace Snoutkin.Protocol;
+
+public sealed partial class ProtocolModeDefine
+{
+    /// <summary>The older-style commands; here too the answer comes under the next number.</summary>
+    private static readonly (CMD Cmd, Type Request, Type Reply)[] LegacyExchanges =
+    [
+        (CMD.CMD_PAY_EXCHANGE_LIST_REQ, typeof(payExchangeListReq), typeof(payExchangeListRsp)),
+        (CMD.CMD_PAY_EXCHANGE_REQ, typeof(ExchangeReq), typeof(ExchangeRsp)),
+        (CMD.CMD_PAY_ORDER_REQ, typeof(PayOrderReq), typeof(PayOrderRsp)),
+        (CMD.CMD_GUARD_CARD_INFO_REQ, typeof(GuardCardInfoReq), typeof(GuardCardInfoRsp)),
+        (CMD.CMD_GUARD_CARD_COMPLETE_REQ, typeof(GuardCardCompleteReq), typeof(GuardCardCompleteRsp)),
+        (CMD.CMD_GUARD_CARD_SEND_REQ, typeof(GuardCardSendReq), typeof(GuardCardSendRsp)),
+        (CMD.CMD_GUARD_CARD_MESSAGE_REQ, typeof(GuardCardMessageReq), typeof(GuardCardMessageRsp)),
+        (CMD.CMD_TRIBE_CREATE_REQ, typeof(TribeCreateReq), typeof(TribeCreateRsp)),
+        (CMD.CMD_TRIBE_LIST_REQ, typeof(TribeListReq), typeof(TribeListRsp)),
+        (CMD.CMD_TRIBE_INFO_REQ, typeof(TribeInfoReq), typeof(TribeInfoRsp)),
+        (CMD.CMD_TRIBE_UPDATE_REQ, typeof(TribeUpdateReq), typeof(TribeUpdateRsp)),
+        (CMD.CMD_TRIBE_APPLY_REQ, typeof(TribeApplyReq), typeof(TribeApplyRsp)),
+        (CMD.CMD_TRIBE_APPLY_LIST_REQ, typeof(TribeApplyListReq), typeof(TribeApplyListRsp)),
+        (CMD.CMD_TRIBE_APPLY_AGREE_REQ, typeof(TribeApplyAgreeReq), typeof(TribeApplyAgreeRsp)),
+        (CMD.CMD_TRIBE_APPLY_IGNORE_REQ, typeof(TribeApplyIgnoreReq), typeof(TribeApplyIgnoreRsp)),
+        (CMD.CMD_TRIBE_CONFIG_REQ, typeof(TribeConfigReq), typeof(TribeConfigRsp)),
+        (CMD.CMD_TRIBE_RECRUIT_REQ, typeof(TribeRecruitReq), typeof(TribeRecruitRsp)),
+        (CMD.CMD_TRIBE_QUIT_REQ, typeof(TribeQuitReq), typeof(TribeQuitRsp)),
+        (CMD.CMD_TRIBE_KICK_REQ, typeof(TribeKickReq), typeof(TribeKickRsp)),
+        (CMD.CMD_TASK_TRIBE_REQ, typeof(TaskTribeReq), typeof(TaskTribeRsp)),
+        (CMD.CMD_TASK_TRIBE_REFRESH_REQ, typeof(TaskTribeRefreshReq), typeof(TaskTribeRefreshRsp)),
+        (CMD.CMD_TASK_TRIBE_SINGLE_REWARD_REQ, typeof(TaskTribeSingleRewardReq), typeof(TaskTribeSingleRewardRsp)),
+        (CMD.CMD_TASK_TRIBE_STAGE_REWARD_REQ, typeof(TaskTribeStageRewardReq), typeof(TaskTribeStageRewardRsp)),
+        (CMD.CMD_RANK_TRIBE_REQ, typeof(RankTribeReq), typeof(RankTribeRsp)),
+        (CMD.CMD_RANK_REWARD_REQ, typeof(RankRewardReq), typeof(RankRewardRsp)),
+        (CMD.CMD_TRIBE_SIGN_REQ, typeof(TribeSignReq), typeof(TribeSignRsp)),
+        (CMD.CMD_TRIBE_RESIGN_REQ, typeof(TribeResignReq), typeof(TribeResignRsp)),
+        (CMD.CMD_TRIBE_APPOINT_REQ, typeof(TribeAppointReq), typeof(TribeAppointRsp)),
+        (CMD.CMD_TASK_TRIGGER_REQ, typeof(TaskTribeTriggerReq), typeof(TaskTribeTriggerRsp)),
+        (CMD.CMD_MULTI_PAY_DETAIL_REQ, typeof(MultiPayDetailReq), typeof(MultiPayDetailRsp)),
+        (CMD.CMD_BIG_ITEM_DETAIL_REQ, typeof(BigItemDetailReq), typeof(BigItemDetailRsp)),
+        (CMD.CMD_PAY_DELIVERY_CALL_BACK_REQ, typeof(PayDeliveryCallbackReq), typeof(PayDeliveryCallbackRsp)),
+        (CMD.CMD_PASS_INFO_REQ, typeof(PassInfoReq), typeof(PassInfoRsp)),
+        (CMD.CMD_PASS_REWARD_REQ, typeof(PassReceiveSpecialReq), typeof(PassReceiveSpecialRsp)),
+        (CMD.CMD_PASS_REWARD_ALL_REQ, typeof(PassReceiveAllReq), typeof(PassReceiveAllRsp)),
+        (CMD.CMD_USER_MSG_LIST_REQ, typeof(UserMsgListReq), typeof(UserMsgListRsp)),
+        (CMD.CMD_PACKAGE_HOLIDAY_REQ, typeof(PackageHolidayReq), typeof(PackageHolidayRsp)),
+        (CMD.CMD_DUNGEON_ENTRANCE_REQ, typeof(DungeonEntranceReq), typeof(DungeonEntranceRsp)),
+        (CMD.CMD_DUNGEON_CALL_REQ, typeof(DungeonCallReq), typeof(DungeonCallRsp)),
+        (CMD.CMD_DUNGEON_INFO_REQ, typeof(DungeonInfoReq), typeof(DungeonInfoRsp)),
+        (CMD.CMD_DUNGEON_SHOT_REQ, typeof(DungeonShotReq), typeof(DungeonShotRsp)),
+        (CMD.CMD_DUNGEON_ASSIST_REQ, typeof(UserMsgDungeonAssistReq), typeof(UserMsgDungeonAssistRsp)),
+        (CMD.CMD_DUNGEON_ASSIST_LIST_REQ, typeof(UserMsgDungeonAssistListReq), typeof(UserMsgDungeonAssistListRsp)),
+        (CMD.CMD_DUNGEON_REWARD_LIST_REQ, typeof(UserMsgDungeonRewardListReq), typeof(UserMsgDungeonRewardListRsp)),
+        (CMD.CMD_DUNGEON_REWARD_INFO_REQ, typeof(DungeonRewardInfoReq), typeof(DungeonRewardInfoRsp)),
+        (CMD.CMD_DUNGEON_REWARD_REQ, typeof(DungeonRewardReq), typeof(DungeonRewardRsp)),
+        (CMD.CMD_GUARD_CARD_MAGIC_TRIGGER_REQ, typeof(GuardCardMagicTriggerReq), typeof(GuardCardMagicTriggerRsp)),
+        (CMD.CMD_GUARD_CARD_MAGIC_EXCHANGE_REQ, typeof(GuardCardMagicExchangeReq), typeof(GuardCardMagicExchangeRsp)),
+        (CMD.CMD_ACTION_MULTI_STAGE_PACK_INFO_REQ, typeof(MultiStagePackInfoReq), typeof(MultiStagePackInfoRsp)),
+        (CMD.CMD_WEB_SHOP_REQ, typeof(CreateTokenReq), typeof(CreateTokenRsp)),
+        (CMD.CMD_QUICK_GIFT_BOX_DETAIL_REQ, typeof(QuickGiftBoxDetailReq), typeof(QuickGiftBoxDetailRsp)),
+    ];
+}
