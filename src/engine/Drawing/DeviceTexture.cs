@@ -31,7 +31,7 @@ internal sealed class DeviceTexture(Screen screen, Texture source)
         if (_width == 0)
             return 0;
         float shrink = _width / Math.Max(across, 1);
-        int level = shrink < 1.7f ? 0 : shrink < 3.4f ? 1 : shrink < 6.8f ? 2 : 3;
+        int level = shrink < 1.9f ? 0 : shrink < 3.8f ? 1 : shrink < 7.6f ? 2 : 3;
         int copy = (int)look * Levels + level;
         if (_copies[copy] == 0)
         {

@@ -195,12 +195,12 @@ public sealed unsafe class Screen : IDisposable
     }
 
     /// <summary>The top layer was a mask: the one below it stays only where the mask is opaque.</summary>
-    internal void EndMaskLayer() => EndLayer(MaskMode);
+    internal void EndMaskLayer() => EndLayer(MaskMode, 1);
 
     /// <summary>Lays the top layer onto what lies below, inside the present clip.</summary>
-    internal void EndLayer() => EndLayer((SDL_BlendMode)SDL_BLENDMODE_BLEND_PREMULTIPLIED);
+    internal void EndLayer(float alpha = 1) => EndLayer((SDL_BlendMode)SDL_BLENDMODE_BLEND_PREMULTIPLIED, alpha);
 
-    private void EndLayer(SDL_BlendMode mode)
+    private void EndLayer(SDL_BlendMode mode, float alpha)
     {
         Flush();
         var layer = (SDL_Texture*)_layers.Pop();
@@ -209,6 +209,8 @@ public sealed unsafe class Screen : IDisposable
         if (layer == null)
             return;
         SDL_SetTextureBlendMode(layer, mode);
+        SDL_SetTextureColorModFloat(layer, alpha, alpha, alpha);
+        SDL_SetTextureAlphaModFloat(layer, alpha);
         SDL_FRect box = new() { x = _clip.X, y = _clip.Y, w = _clip.Width, h = _clip.Height };
         SDL_RenderTexture(_renderer, layer, &box, &box);
         _freeLayers.Push((nint)layer);

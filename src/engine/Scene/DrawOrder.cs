@@ -1,7 +1,8 @@
 namespace Snoutkin.Engine;
 
 /// <summary>A node in the list of things to draw, with what it inherits from above.</summary>
-public readonly record struct DrawItem(Node Node, float Alpha, Look Look, bool CanBeHit, bool IsInteractable, ClipArea? Clip);
+/// <param name="Fade">The nearest group, from the node itself up, that is not quite opaque.</param>
+public readonly record struct DrawItem(Node Node, float Alpha, Look Look, bool CanBeHit, bool IsInteractable, ClipArea? Clip, Group? Fade);
 
 /// <summary>
 /// The scene flattened in the order in which it is drawn: by canvases and their sorting orders, then down the tree.
@@ -26,7 +27,7 @@ public static class DrawOrder
             layer.Items.Clear();
         Spare.AddRange(Layers);
         Layers.Clear();
-        Visit(Stage.Root, NewLayer(0), new DrawItem(Stage.Root, 1, Look.Normal, true, true, null), false);
+        Visit(Stage.Root, NewLayer(0), new DrawItem(Stage.Root, 1, Look.Normal, true, true, null, null), false);
         SortLayers();
         List.Clear();
         foreach (var layer in Layers)
@@ -64,6 +65,7 @@ public static class DrawOrder
                 Look = group.Look == Look.Normal ? above.Look : group.Look,
                 CanBeHit = above.CanBeHit && group.BlocksRaycasts,
                 IsInteractable = above.IsInteractable && group.Interactable,
+                Fade = group.Alpha < 1 ? group : above.Fade,
             };
             if (item.Alpha <= 0.001f)
                 return;

@@ -90,6 +90,11 @@ public class Image : Graphic, IPreferredSize
             case ImageType.Filled when _fillMethod == FillMethod.Radial:
                 ImageMesh.Radial(mesh, sprite, rect, Color, _fillAmount, _fillOrigin, _clockwise);
                 break;
+            case ImageType.Filled when !sprite.Border.IsEmpty:
+                // A bar with round ends keeps them at every length.
+                if (_fillAmount > 0)
+                    ImageMesh.Sliced(mesh, sprite, ImageMesh.Part(rect, _fillAmount, _fillMethod, _fillOrigin), Color, _fillCenter);
+                break;
             case ImageType.Filled:
                 ImageMesh.Straight(mesh, sprite, rect, Color, _fillAmount, _fillMethod, _fillOrigin);
                 break;
@@ -110,7 +115,7 @@ public class Image : Graphic, IPreferredSize
 
     private float TextureWidth(Sprite sprite)
     {
-        float width = _type is ImageType.Sliced or ImageType.Tiled ? sprite.Size.X : Node.Width;
+        float width = _type is ImageType.Sliced or ImageType.Tiled || _type == ImageType.Filled && !sprite.Border.IsEmpty ? sprite.Size.X : Node.Width;
         return width / Math.Max(sprite.U1 - sprite.U0, 1e-6f);
     }
 }

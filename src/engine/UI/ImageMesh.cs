@@ -41,10 +41,17 @@ internal static class ImageMesh
     {
         if (amount <= 0)
             return;
+        var part = Part(new Rect(0, 0, 1, 1), amount, method, origin);
+        mesh.Add(rect.Min + rect.Size * part.Min, rect.Min + rect.Size * part.Max, Uv(sprite, part.X, part.Y), Uv(sprite, part.Right, part.Top), color);
+    }
+
+    /// <summary>The filled part of a rectangle.</summary>
+    public static Rect Part(Rect rect, float amount, FillMethod method, FillOrigin origin)
+    {
         bool fromEnd = origin is FillOrigin.Right or FillOrigin.Top;
-        float from = fromEnd ? 1 - amount : 0, to = fromEnd ? 1 : amount;
-        var (min, max) = method == FillMethod.Horizontal ? (new Vec2(from, 0), new Vec2(to, 1)) : (new Vec2(0, from), new Vec2(1, to));
-        mesh.Add(rect.Min + rect.Size * min, rect.Min + rect.Size * max, Uv(sprite, min.X, min.Y), Uv(sprite, max.X, max.Y), color);
+        if (method == FillMethod.Horizontal)
+            return rect with { X = fromEnd ? rect.Right - rect.Width * amount : rect.X, Width = rect.Width * amount };
+        return rect with { Y = fromEnd ? rect.Top - rect.Height * amount : rect.Y, Height = rect.Height * amount };
     }
 
     /// <summary>Sweeps around the middle like the hand of a clock.</summary>

@@ -72,7 +72,7 @@ public partial class Text
         var outline = Node.Get<Outline>() is { IsActiveAndEnabled: true } o ? o : null;
         var shadow = Node.Get<Shadow>() is { IsActiveAndEnabled: true } s ? s : null;
         var gradient = Node.Get<Gradient>() is { IsActiveAndEnabled: true } g ? g : null;
-        float size = _fontSize * _scale, stroke = outline?.WidthFor(size) ?? 0;
+        float size = _fontSize * _scale, stroke = outline?.WidthFor(size, _scale) ?? 0;
         if (shadow != null)
             AddLayer(atlas, stroke, shadow.Color, shadow.DistanceFor(size), null);
         if (outline != null)
@@ -111,8 +111,8 @@ public partial class Text
         float upper = 0;
         if (gradient?.Middle != null)
         {
-            // The colour turns at half the height of the capitals, so a letter that crosses it is drawn in two parts.
-            upper = Math.Clamp((y - (pen.Y + CapHeight * _fontSize * _scale / 2)) / size.Y, 0, 1);
+            // A letter that crosses the middle colour is drawn in two parts.
+            upper = Math.Clamp((y - (pen.Y + CapHeight * _fontSize * _scale * Gradient.MiddleHeight)) / size.Y, 0, 1);
             if (upper is > 0 and < 1)
                 AddQuad(letter, new Vec2(x, y), size, 0, upper, box, ink, pen.Y, color, shift, gradient);
             else
