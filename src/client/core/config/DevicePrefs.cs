@@ -1,15 +1,5 @@
 namespace Snoutkin.Client;
 
-/// <summary>Where the settings are kept: one value of type text, int or float for each key.</summary>
-public interface IPrefsStore
-{
-    bool TryGet(string key, out object? value);
-    void Set(string key, object value);
-    void Delete(string key);
-    void DeleteAll();
-    void Save();
-}
-
 /// <summary>The settings of this device. What logs a player in lies in the protected store behind the same calls.</summary>
 public static class DevicePrefs
 {
@@ -18,8 +8,16 @@ public static class DevicePrefs
         PrefsKeys.GuestToken, PrefsKeys.LoginToken, PrefsKeys.ClientToken, PrefsKeys.AutoLoginAuthCode, PrefsKeys.LocalCachedAccessToken,
     ];
 
+    // Until the program opens its files, settings last as long as the process.
     public static IPrefsStore Plain { get; set; } = new MemoryPrefs();
     public static IPrefsStore Protected { get; set; } = new MemoryPrefs();
+
+    /// <summary>Keeps the settings in the program's data folder from now on.</summary>
+    public static void OpenFiles()
+    {
+        Plain = new PrefsFile(DataFolder.File("settings.json"));
+        Protected = new PrefsFile(DataFolder.File("credentials"), new Seal(DataFolder.File("credentials.key")));
+    }
 
     private static IPrefsStore StoreOf(string key)
     {
@@ -58,16 +56,4 @@ public static class DevicePrefs
         Plain.Save();
         Protected.Save();
     }
-}
-
-/// <summary>Forgets everything with the process.</summary>
-public sealed class MemoryPrefs : IPrefsStore
-{
-    private readonly Dictionary<string, object> _values = [];
-
-    public bool TryGet(string key, out object? value) => _values.TryGetValue(key, out value);
-    public void Set(string key, object value) => _values[key] = value;
-    public void Delete(string key) => _values.Remove(key);
-    public void DeleteAll() => _values.Clear();
-    public void Save() { }
 }

@@ -33,8 +33,8 @@ public static partial class Utils
     public static Vec2 GetResolution() => Screens.Size;
     public static float GetWinScale() => WinScaleAspect / GetResolution().X * GetResolution().Y;
 
-    public static string GetStreamingAssetsURL() => AppFolders.StreamingAssets;
-    public static string GetPersistentDataURL() => AppFolders.PersistentData;
+    public static string GetStreamingAssetsURL() => Path.Combine(AppContext.BaseDirectory, "Assets");
+    public static string GetPersistentDataURL() => DataFolder.Path;
 
     public static int GetLastLoginUIDFromCache() =>
         int.TryParse(DevicePrefs.GetString(PrefsKeys.UID, "0"), CultureInfo.InvariantCulture, out int uid) ? uid : 0;
