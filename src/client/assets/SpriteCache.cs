@@ -14,6 +14,9 @@ public sealed class SpriteCache : Component
 
     public List<CacheResources> resources = [];
 
+    /// <summary>All its pictures are known by their own names, besides the entries.</summary>
+    public SpriteAtlas? atlas;
+
     private readonly Dictionary<string, CacheResources> _spriteDict = [];
     private bool _hasInit;
 
@@ -24,6 +27,8 @@ public sealed class SpriteCache : Component
         if (_hasInit)
             return;
         _hasInit = true;
+        foreach (var (name, sprite) in atlas?.Sprites ?? new Dictionary<string, Sprite>())
+            _spriteDict[name] = new CacheResources { name = name, resource = sprite };
         foreach (var entry in resources)
             _spriteDict[entry.name] = entry;
     }

@@ -81,8 +81,8 @@ public sealed class EventCenterTests : ClientTest
         EventCenter.AddListener(B, _ => EventCenter.Invoke(A));
         EventCenter.AddListener(B, Hears("after"));
         Assert.Equal("after", Post());
-        Assert.Contains(Errors, e => e.Contains("exception raise on invoke event:B"));
-        Assert.Contains(Errors, e => e.Contains("cyclic invocation of an event will lead to an application anr: A"));
+        Assert.Contains(Failures, e => e.Contains("exception raise on invoke event:B"));
+        Assert.Contains(Failures, e => e.Contains("cyclic invocation of an event will lead to an application anr: A"));
         Assert.Equal("after", Post(B));
     }
 

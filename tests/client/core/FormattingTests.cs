@@ -42,7 +42,7 @@ public sealed class FormattingTests : ClientTest
         var json = JsonUtils.Parse("""{"text":"12","half":12.5,"big":5000000000,"halfText":"12.7","yes":"TRUE","one":1,"none":null,"empty":"","day":"2026-03-14T12:00:00Z","whole":12.0}""");
         Assert.Equal((12, 0, 0, 0, 7), (JsonUtils.GetInt(json, "text"), JsonUtils.GetInt(json, "half"), JsonUtils.GetInt(json, "big"),
             JsonUtils.GetInt(json, "none", 7), JsonUtils.GetInt(json, "missing", 7)));
-        Assert.Equal(2, Errors.Count());
+        Assert.Equal(2, Failures.Count());
         Assert.Equal((12L, 5000000000L, 12.5), (JsonUtils.GetLong(json, "halfText"), JsonUtils.GetLong(json, "big"), JsonUtils.GetDouble(json, "half")));
         Assert.Equal((true, false), (JsonUtils.GetBool(json, "yes"), JsonUtils.GetBool(json, "one")));
         Assert.Equal(("none", "2026-03-14T12:00:00Z", "12"),

@@ -82,9 +82,9 @@ public sealed class GameStateTests : ClientTest
         Frames(1);
         EventCenter.Invoke(EventNames.GameStart);
         GameStateUtils.DisableInputUntil(0.5f);
-        Seconds(0.5);
+        Seconds(0.5f);
         Assert.False(_states.InputEnabled);
-        Seconds(0.1);
+        Seconds(0.1f);
         Assert.True(_states.InputEnabled);
 
         bool isDone = false;

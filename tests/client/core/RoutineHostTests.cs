@@ -24,7 +24,7 @@ public sealed class RoutineHostTests : ClientTest
         CoroutineProxy.Start(Lasts(0.1f));
         CoroutineProxy.StartWithoutStop(Lasts(0.1f));
         CoroutineProxy.StopAll();
-        Seconds(0.2);
+        Seconds(0.2f);
         Assert.Equal(1, _ended);
     }
 
@@ -34,9 +34,9 @@ public sealed class RoutineHostTests : ClientTest
         bool all = false;
         Yielders.WaitAllFinish([Lasts(0.1f), Fails(), Lasts(0.5f)], () => all = true);
         var any = CoroutineProxy.Start(Yielders.WaitAnyFinish([Lasts(0.1f), Lasts(5)]));
-        Seconds(0.3);
+        Seconds(0.3f);
         Assert.Equal((false, true), (all, any.IsDone));
-        Seconds(0.3);
+        Seconds(0.3f);
         Assert.True(all);
         Assert.True(CoroutineProxy.Start(Yielders.WaitAllFinish([])).IsDone);
     }
@@ -55,7 +55,7 @@ public sealed class RoutineHostTests : ClientTest
         Assert.Equal([1], done);
         Frames(1);
         Assert.Equal([1, "nested"], done);
-        Seconds(0.5);
+        Seconds(0.5f);
         Assert.Equal([1, "nested", "late"], done);
 
         session.DestroyNow();
@@ -73,9 +73,9 @@ public sealed class RoutineHostTests : ClientTest
         node.SetActive(false);
         node.Add(new Delay { child = child, delayTime = 0.5f });
         node.SetActive(true);
-        Seconds(0.4);
+        Seconds(0.4f);
         Assert.False(child.ActiveSelf);
-        Seconds(0.2);
+        Seconds(0.2f);
         Assert.True(child.ActiveSelf);
     }
 }

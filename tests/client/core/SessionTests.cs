@@ -27,7 +27,7 @@ public sealed class SessionTests : ClientTest
             Seconds(1);
             EventCenter.Invoke(EventNames.Logout);
             Assert.Same(before, GameStateMgr.Instance);
-            Seconds(2.5);
+            Seconds(2.5f);
             Assert.Equal((GameStatus.Login, Global.NoLoginType), (Global.GameStatus, Global.autoLoginType));
             Assert.NotSame(before, GameStateMgr.Instance);
             Assert.Equal(managers, Managers);

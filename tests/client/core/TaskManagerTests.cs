@@ -75,7 +75,7 @@ public sealed class TaskManagerTests : ClientTest
     public void FailuresAndFinishedTasksBlockNobody()
     {
         new GameTask(() => throw new InvalidOperationException("on purpose"), 50).Invoke();
-        Assert.Contains(Errors, e => e.Contains("GameTame Exception,task:") && e.Contains("priority:50"));
+        Assert.Contains(Failures, e => e.Contains("GameTame Exception,task:") && e.Contains("priority:50"));
         var done = Task("done", 40);
         done.Invoke();
         done.Complete();
@@ -83,7 +83,7 @@ public sealed class TaskManagerTests : ClientTest
         Task("never", 30, () => throw new InvalidOperationException("test")).Invoke();
         Frames(3);
         Assert.Equal("done", Ran());
-        Assert.Single(Errors, e => e.Contains("predicate of task"));
+        Assert.Single(Failures, e => e.Contains("predicate of task"));
         // A task that is never ready does hold back lower ones: that is what its priority says.
         Assert.True(_tasks.IsContainsTask(Task("never", 30)));
     }

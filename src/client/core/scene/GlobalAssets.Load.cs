@@ -81,8 +81,8 @@ public sealed partial class GlobalAssets
         (IslandDamageSmoke, CommonMoneyTextPrefab) = (part.IslandDamageSmoke, part.CommonMoneyTextPrefab);
         (BottomTipPrefab, PopupTipPrefab, LogoutLoadingPrefab) = (part.BottomTipPrefab, part.PopupTipPrefab, part.LogoutLoadingPrefab);
         RewardPreviewDetailTipsPrefab = part.RewardPreviewDetailTipsPrefab;
-        RewardAssets = part.RewardAssets.Create<SpriteCache>(Container);
-        ScoreIconAssets = part.ScoreIconAssets.Create<SpriteCache>(Container);
+        RewardAssets = part.RewardAssets?.Create<SpriteCache>(Container);
+        ScoreIconAssets = part.ScoreIconAssets?.Create<SpriteCache>(Container);
     }
 
     public IEnumerator LoadFunctionCardAssets() =>

@@ -3,7 +3,7 @@ namespace Snoutkin.Client;
 /// <summary>What the login window needs; it stands on the template "Assets/Common/LoginLoad".</summary>
 public sealed class LoginLoad : Component
 {
-    [Child("Curves")] public CurveRecord curves = null!;
-    [Child("Loading")] public Template LoadingPrefab = null!;
-    [Child("CommonLoading")] public Template CommonLoadingPrefab = null!;
+    [Child(Optional = true)] public CurveRecord? curves;
+    public Template? LoadingPrefab;
+    public Template? CommonLoadingPrefab;
 }

@@ -18,6 +18,9 @@ public sealed class ObjectCache : Component
     public List<CacheResource> resources = [];
     public List<CacheSprite> sprites = [];
 
+    /// <summary>All its pictures are known by their own names, besides the entries.</summary>
+    public SpriteAtlas? atlas;
+
     private readonly Dictionary<string, Asset?> _objectDict = [];
     private readonly Dictionary<string, Sprite?> _spriteDict = [];
     private bool _hasInit;
@@ -32,6 +35,8 @@ public sealed class ObjectCache : Component
         _hasInit = true;
         foreach (var entry in resources)
             _objectDict[entry.name] = entry.resource;
+        foreach (var (name, sprite) in atlas?.Sprites ?? new Dictionary<string, Sprite>())
+            _spriteDict[name] = sprite;
         foreach (var entry in sprites)
             _spriteDict[entry.name] = entry.sp;
     }

@@ -1,0 +1,33 @@
+using Snoutkin.Content;
+using Snoutkin.Engine;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>A test with the built content and a window that nobody sees; its pictures lie under artifacts/pictures/client.</summary>
+public abstract class PictureTest : ClientTest
+{
+    protected PictureTest()
+    {
+        BuiltContent.Open();
+        Window = Window.Hidden(640, 1140);
+    }
+
+    protected Window Window { get; }
+
+    public override void Dispose()
+    {
+        Window.Dispose();
+        base.Dispose();
+    }
+
+    protected void SavePicture(string name)
+    {
+        // Letters are sharp once their text has stood still.
+        for (int i = 0; i < 12; i++)
+        {
+            Frame();
+            Window.Show();
+        }
+        Window.SavePicture(Path.Combine(Folders.Repository, "artifacts", "pictures", "client", name + ".png"));
+    }
+}
