@@ -32,6 +32,7 @@ public sealed partial class GameManager
     {
         _isEndingSession = true;
         gameSocket.Disconnect();
+        accPreLogin = null;
         Global.GameStatus = GameStatus.Login;
         Global.UserData = new UserData();
         CoroutineProxy.StopAll();

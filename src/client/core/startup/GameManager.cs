@@ -16,6 +16,9 @@ public sealed partial class GameManager : Component
 
     public GameSocket gameSocket { get; private set; } = null!;
 
+    /// <summary>The accepted reply of the pre-login; none while logged out.</summary>
+    public AccPreLoginRsp? accPreLogin { get; set; }
+
     protected override void Awake()
     {
         Instance?.Remove();

@@ -1,0 +1,25 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+/// <summary>Fetches files by their address.</summary>
+public sealed class DownloadHelper : Component
+{
+    private static readonly HttpClient Client = new() { Timeout = Timeout.InfiniteTimeSpan };
+
+    /// <summary>One attempt; the callback gets the body, or nothing.</summary>
+    public static IEnumerator Download(string url, bool needSave2File, Action<byte[]?> onFinish, float timeout)
+    {
+        var work = Fetch(url, timeout);
+        yield return Wait.Until(() => work.IsCompleted);
+        if (work.IsFaulted || work.IsCanceled)
+            Debug.LogError(StringUtils.Format("{0} download failed, url={1}, error={2}", "[DownloadHelper]", url, work.Exception?.GetBaseException().Message));
+        onFinish(work.IsCompletedSuccessfully ? work.GetAwaiter().GetResult() : null);
+    }
+
+    private static async Task<byte[]> Fetch(string url, float timeout)
+    {
+        using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(timeout));
+        return await Client.GetByteArrayAsync(url, limit.Token).ConfigureAwait(false);
+    }
+}
