@@ -1,1 +1,21 @@
-return 0;
+using Snoutkin.Server;
+
+// The servers alone. Options: --port N, --data FOLDER, --content FOLDER, --seed N, --delay false, --faults "10007=ignore".
+IConfiguration given = new ConfigurationBuilder().AddCommandLine(args).Build();
+await using GameServer server = await GameServer.Start(new ServerOptions
+{
+    Port = given.GetValue("port", ServerOptions.UsualPort),
+    DataFolder = given["data"] ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Snoutkin", "server"),
+    ContentFolder = given["content"],
+    Seed = given.GetValue<int?>("seed"),
+    Delay = given.GetValue("delay", true),
+    Faults = given["faults"] ?? "",
+    Log = Console.WriteLine,
+});
+var stopped = new TaskCompletionSource();
+Console.CancelKeyPress += (_, press) =>
+{
+    press.Cancel = true;
+    stopped.TrySetResult();
+};
+await stopped.Task;

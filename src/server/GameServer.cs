@@ -1,0 +1,102 @@
+using System.Net;
+using Google.Protobuf;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+/// <summary>All servers that the game talks to, on the loopback address of this machine.</summary>
+public sealed class GameServer : IAsyncDisposable
+{
+    private readonly WebApplication _host;
+    private readonly World _world;
+    private readonly GameGateway _gateway;
+
+    private GameServer(WebApplication host, Services services)
+    {
+        _host = host;
+        _world = services.World;
+        Addresses = services.Addresses;
+        Faults = services.Faults;
+        Broadcast = services.Broadcast;
+        _gateway = services.Gateway;
+    }
+
+    /// <summary>What the client's configuration calls its base address, as "http://127.0.0.1:17600/".</summary>
+    public string Address => Addresses.Web;
+
+    public Addresses Addresses { get; }
+
+    /// <summary>Makes requests go wrong.</summary>
+    public Faults Faults { get; }
+
+    /// <summary>Sends notices to players.</summary>
+    public BroadcastSocket Broadcast { get; }
+
+    /// <summary>Sends a message on the game socket that no request asked for.</summary>
+    public void Push(long uid, CMD command, IMessage message) => _gateway.Push(uid, command, message);
+
+    /// <summary>Reads or changes a player as a handler would.</summary>
+    public T Change<T>(long uid, Func<Player, T> work) => _world.Change(() => work(_world.Player(uid)));
+
+    public void Change(long uid, Action<Player> work) => _world.Change(() => work(_world.Player(uid)));
+
+    /// <summary>Starts everything; when this returns, clients can log in.</summary>
+    public static async Task<GameServer> Start(ServerOptions options)
+    {
+        var services = new Services(options);
+        try
+        {
+            WebApplication host = await Listen(options, services);
+            services.Addresses.Host = new Uri(host.Urls.First()).Authority;
+            options.Log($"[GameServer] listens on {services.Addresses.Web}");
+            return new GameServer(host, services);
+        }
+        catch
+        {
+            services.World.Dispose();
+            throw;
+        }
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        // Open sockets would hold a gentle stop for half a minute.
+        using var atOnce = new CancellationTokenSource(TimeSpan.FromMilliseconds(200));
+        await _host.StopAsync(atOnce.Token);
+        await _host.DisposeAsync();
+        _world.Dispose();
+    }
+
+    private static async Task<WebApplication> Listen(ServerOptions options, Services services)
+    {
+        WebApplication host = Build(options.Port, services);
+        try
+        {
+            await host.StartAsync();
+            return host;
+        }
+        catch (IOException) when (options.Port != 0)
+        {
+            await host.DisposeAsync();
+            options.Log($"[GameServer] port {options.Port} is taken, another one will do");
+            host = Build(0, services);
+            await host.StartAsync();
+            return host;
+        }
+    }
+
+    private static WebApplication Build(int port, Services services)
+    {
+        WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
+        builder.Logging.ClearProviders();
+        builder.WebHost.ConfigureKestrel(kestrel =>
+        {
+            kestrel.Listen(IPAddress.Loopback, port);
+            kestrel.AddServerHeader = false;
+            kestrel.Limits.MaxRequestBodySize = WebEndpoints.MaxBody;
+        });
+        WebApplication app = builder.Build();
+        services.Web.Map(app);
+        return app;
+    }
+}

@@ -1,0 +1,45 @@
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+/// <summary>Links a guest to an outside account, so that the progress survives this computer, and pays for it once.</summary>
+public sealed class Binding : IFeature
+{
+    /// <summary>What the login window promises for it.</summary>
+    public static IEnumerable<Reward> Rewards =>
+        [new Reward { PropID = PropertyType.Energy, Incr = 50 }, new Reward { PropID = PropertyType.Money, Incr = 500_000 }];
+
+    public void Register(Registry on)
+    {
+        on.Command<GameBindAccountReq, GameBindAccountRsp>(CMD.GameBindAccountReq, Bind);
+        on.Command<GameClaimBindRewardReq, GameClaimBindRewardRsp>(CMD.GameClaimBindRewardReq, Claim);
+        on.Command<GameIOSAccountDelReq, GameIOSAccountDelRsp>(CMD.GameDeleteIosAccountReq, Delete);
+    }
+
+    private static GameBindAccountRsp Bind(Player player, GameBindAccountReq request)
+    {
+        if (request.AccessToken == "")
+            throw new Refusal((int)ERROR.ErrLoginType);
+        if (!AccountService.Bind(player, request.LoginType, request.AccessToken))
+            throw new Refusal((int)ERROR.ErrCodeAccountAlreadyRegistered);
+        AccountRecord account = player.Record<AccountRecord>();
+        account.BindRewardWaits |= account.LoginType == (int)LoginType.Guest;
+        account.LoginType = (int)request.LoginType;
+        return new GameBindAccountRsp();
+    }
+
+    private static GameClaimBindRewardRsp Claim(Player player, GameClaimBindRewardReq request)
+    {
+        AccountRecord account = player.Record<AccountRecord>();
+        if (!account.BindRewardWaits)
+            throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
+        account.BindRewardWaits = false;
+        return new GameClaimBindRewardRsp { Rewards = { player.Give(Rewards) } };
+    }
+
+    private static GameIOSAccountDelRsp Delete(Player player, GameIOSAccountDelReq request)
+    {
+        player.World.Forget(player.Uid);
+        return new GameIOSAccountDelRsp();
+    }
+}

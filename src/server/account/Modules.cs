@@ -1,0 +1,47 @@
+using Newtonsoft.Json.Linq;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+public sealed class ModulesRecord
+{
+    public List<string> Open { get; set; } = [];
+}
+
+/// <summary>Features that open one after another as stars are collected.</summary>
+public sealed class Modules : IFeature
+{
+    /// <summary>In the order of opening, with the stars each needs. The first comes right after the tutorial's island.</summary>
+    private static readonly (string Name, int Stars)[] s_order =
+        [("bet", 27), ("pet", 32), ("family", 40), ("miner", 50), ("dungeon", 65), ("magicTree", 80), ("pic", 100)];
+
+    public void Register(Registry on)
+    {
+        on.Form("action/funcActive", Unlock);
+        on.LoginReply((player, reply) => reply.UnlockFuncs.AddRange(player.Record<ModulesRecord>().Open));
+        // The entry holds the place; its contents come under a key of their own.
+        on.Activity(ActivityPlace.Right, player => Next(player) == null ? null : new JObject { ["id"] = "unlock" });
+    }
+
+    /// <summary>The feature that opens next; none when all are open.</summary>
+    public static JObject? Next(Player player)
+    {
+        List<string> open = player.Record<ModulesRecord>().Open;
+        (string name, int stars) = Array.Find(s_order, module => !open.Contains(module.Name));
+        return name == null ? null : new JObject { ["id"] = "unlock", ["mod"] = name, ["starLimit"] = stars };
+    }
+
+    private static JObject Unlock(Player player, Form form)
+    {
+        (string name, int stars) = Array.Find(s_order, module => module.Name == form.Text("func"));
+        if (name == null || player.Record<IslandRecord>().Stars < stars)
+            throw new Refusal((int)ERROR.ErrPublicLocked);
+        List<string> open = player.Record<ModulesRecord>().Open;
+        if (!open.Contains(name))
+            open.Add(name);
+        var answer = new JObject();
+        if (Next(player) is { } next)
+            answer["data"] = next;
+        return answer;
+    }
+}

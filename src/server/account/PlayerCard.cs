@@ -1,0 +1,26 @@
+using Newtonsoft.Json.Linq;
+
+namespace Snoutkin.Server;
+
+/// <summary>A player as others see them, in the form of the web replies.</summary>
+public static class PlayerCard
+{
+    public static JObject ToJson(Player player)
+    {
+        AccountRecord account = player.Record<AccountRecord>();
+        return new JObject
+        {
+            ["uid"] = player.Uid,
+            ["name"] = account.Name,
+            ["cur_pic"] = account.Picture.ToString(),
+            ["fbpic"] = "",
+            ["isvip1"] = account.IsVip ? 1 : 0,
+            ["isSvip"] = account.IsSvip,
+            ["picFrameId"] = account.Frame,
+            ["cur_flag"] = account.Flag,
+            ["star"] = player.Record<IslandRecord>().Stars,
+            ["sex"] = account.IsFemale ? "f" : "m",
+            ["platType"] = account.LoginType,
+        };
+    }
+}

@@ -1,0 +1,74 @@
+using System.Collections;
+using Google.Protobuf;
+using Google.Protobuf.Reflection;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+/// <summary>
+/// The configuration tables. Each is a JSON file with a list of rows, named like the table; clients get them in the binary
+/// form, and features of the server read the same rows.
+/// </summary>
+public sealed class Tables
+{
+    /// <summary>What clients put behind a table's name.</summary>
+    public const string Ending = ".bytes";
+
+    private readonly Dictionary<string, object> _byName = [];
+
+    /// <exception cref="InvalidDataException">A file names no table, or a row does not fit it.</exception>
+    public Tables(string folder)
+    {
+        foreach (string file in Directory.Exists(folder) ? Directory.GetFiles(folder, "*.json") : [])
+        {
+            string name = Path.GetFileNameWithoutExtension(file);
+            try
+            {
+                _byName.Add(name, Read(name, JArray.Parse(File.ReadAllText(file))));
+            }
+            catch (Exception e) when (e is JsonException or InvalidProtocolBufferException or InvalidDataException or InvalidCastException)
+            {
+                throw new InvalidDataException($"{file}: {e.Message}", e);
+            }
+        }
+    }
+
+    public IEnumerable<string> Names => _byName.Keys;
+
+    /// <summary>The table that holds messages of this type.</summary>
+    public T Get<T>(string name) where T : class =>
+        _byName.GetValueOrDefault(name) as T ?? throw new InvalidDataException($"The table {name} is missing.");
+
+    /// <summary>Puts a table in whose rows are not written but found out.</summary>
+    public void Set(string name, object table) => _byName[name] = table;
+
+    public byte[] Bytes(string name) =>
+        _byName[name] is IMessage message ? message.ToByteArray() : ProtocolHelper.Serialize(_byName[name])!;
+
+    /// <summary>Clients know this table; the others are the server's own.</summary>
+    public static bool IsPublic(string name) =>
+        ConfigKeys.s_keyParserDict.ContainsKey(name + Ending) || ConfigKeys.s_keyTypeDict.ContainsKey(name + Ending);
+
+    private static object Read(string name, JArray rows)
+    {
+        if (ConfigKeys.s_keyTypeDict.TryGetValue(name + Ending, out Type? older))
+            return new JObject { ["ary"] = rows }.ToObject(older)!;
+        MessageParser? parser = ConfigKeys.s_keyParserDict.GetValueOrDefault(name + Ending) ?? OwnTable(name);
+        return Fill(parser?.ParseFrom(ByteString.Empty) ?? throw new InvalidDataException("no such table"), rows);
+    }
+
+    private static MessageParser? OwnTable(string name) =>
+        SnoutkinTableReflection.Descriptor.MessageTypes.FirstOrDefault(type => type.Name == name + "ConfigAry")?.Parser;
+
+    private static IMessage Fill(IMessage table, JArray rows)
+    {
+        FieldDescriptor field = table.Descriptor.FindFieldByNumber(1);
+        var list = (IList)field.Accessor.GetValue(table);
+        foreach (JToken row in rows)
+            list.Add(JsonParser.Default.Parse(row.ToString(Formatting.None), field.MessageType));
+        return table;
+    }
+}

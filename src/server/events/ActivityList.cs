@@ -1,0 +1,24 @@
+using Newtonsoft.Json.Linq;
+
+namespace Snoutkin.Server;
+
+/// <summary>Where an entry of the activity list shows.</summary>
+public enum ActivityPlace { Activity, Left, Right, Mission, Gift }
+
+/// <summary>What runs for a player right now. Each feature adds its own entry; the client builds its icons from the list.</summary>
+public sealed class ActivityList : IFeature
+{
+    public void Register(Registry on) => on.Form("activity/list", (player, _) =>
+    {
+        // Empty lists count too: entries that are always there hang on them.
+        var data = new JObject();
+        foreach (ActivityPlace place in Enum.GetValues<ActivityPlace>())
+            data[place.ToString().ToLowerInvariant()] = new JArray();
+        foreach ((ActivityPlace place, Func<Player, JObject?> entry) in on.Activities)
+            if (entry(player) is { } json)
+                ((JArray)data[place.ToString().ToLowerInvariant()]!).Add(json);
+        if (Modules.Next(player) is { } next)
+            data["unlock"] = next;
+        return new JObject { ["data"] = data };
+    });
+}

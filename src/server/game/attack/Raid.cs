@@ -1,0 +1,122 @@
+using Newtonsoft.Json.Linq;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+/// <summary>The raid that a spin has won, and how the last one ended.</summary>
+public sealed class RaidRecord
+{
+    /// <summary>The multiple of the spin; 0 when nothing is owed.</summary>
+    public long Bet { get; set; }
+
+    /// <summary>Whose islands are offered, in the order of the slots.</summary>
+    public List<long> Targets { get; set; } = [];
+
+    /// <summary>The client's mark of the last raid that was played, and its answer: a raid that is tapped again after a lost answer has happened already.</summary>
+    public string Token { get; set; } = "";
+    public JObject? Answer { get; set; }
+}
+
+/// <summary>Coins taken from one of three islands; under one of them the cash king sleeps.</summary>
+public sealed class Raid : IFeature
+{
+    private const int Slots = 3;
+
+    public void Register(Registry on)
+    {
+        on.Form("userweapon/steal", Steal);
+        on.LoginData((player, data) =>
+        {
+            RaidRecord owed = player.Record<RaidRecord>();
+            if (owed.Bet == 0)
+                return;
+            data["stealTarget"] = ToJson(player, owed);
+            data["maxSteal"] = owed.Bet;
+        });
+    }
+
+    /// <summary>Chooses the islands for the raid that was just won.</summary>
+    public static JArray Begin(Player player, long bet)
+    {
+        World world = player.World;
+        Player king = CashKing.Of(player);
+        RaidRecord record = player.Record<RaidRecord>();
+        record.Bet = bet;
+        record.Targets = [.. Bots.Random(world, Slots - 1, king.Uid).Select(bot => bot.Uid)];
+        record.Targets.Insert(world.Dice.Next(Slots), king.Uid);
+        return ToJson(player, record);
+    }
+
+    private static JArray ToJson(Player player, RaidRecord record) => new(record.Targets.Select(uid =>
+    {
+        Player target = player.World.Player(uid);
+        return new JObject { ["orbelle"] = target.Record<IslandRecord>().ToJson(target.Amount(PropertyType.Shield)) };
+    }));
+
+    private static JObject Steal(Player player, Form form)
+    {
+        RaidRecord record = player.Record<RaidRecord>();
+        string token = form.Text("time");
+        if (record.Answer != null && token != "" && token == record.Token)
+            return record.Answer;
+        int slot = (int)form.Number("id", -1);
+        if (record.Bet == 0 || slot is < 0 or >= Slots)
+            throw new Refusal((int)ERROR.ErrInvalidParam);
+
+        World world = player.World;
+        long king = player.Record<CashKingRecord>().Uid;
+        long bet = record.Bet;
+        // What lies under each island; only the chosen one is taken.
+        var loot = record.Targets.Select(uid => Loot(player, world.Player(uid), uid == king)).ToList();
+        bool found = record.Targets[slot] == king;
+        Take(player, world.Player(record.Targets[slot]), loot[slot]);
+        long money = player.Give(PropertyType.Money, loot[slot] * bet).Total;
+        var data = new JObject
+        {
+            ["maxSteal"] = bet,
+            ["multiple"] = 0,
+            ["king"] = found,
+            ["money"] = money,
+            ["isChanged"] = found ? 1 : 0,
+            ["petSubMoney"] = 0,
+            ["isShare"] = found ? 1 : 0,
+            ["stealInfo"] = new JArray(record.Targets.Select((uid, index) =>
+            {
+                JObject card = PlayerCard.ToJson(world.Player(uid));
+                card["king"] = uid == king;
+                card["money"] = loot[index] * bet;
+                return card;
+            })),
+        };
+        if (found)
+        {
+            CashKing.Choose(player);
+            data["nextTarget"] = CashKing.ToJson(player);
+        }
+        record.Bet = 0;
+        record.Token = token;
+        return record.Answer = new JObject { ["ret"] = 0, ["data"] = data };
+    }
+
+    private static long Loot(Player player, Player target, bool isKing) => isKing
+        ? target.Amount(PropertyType.Money)
+        : Coins.Scale(player, player.World.Dice.Next(20, 160) * 1000L);
+
+    private static void Take(Player player, Player target, long amount)
+    {
+        long left = Math.Max(0, target.Amount(PropertyType.Money) - amount);
+        long taken = target.Amount(PropertyType.Money) - left;
+        target.SetAmount(PropertyType.Money, left);
+        BadGuy guy = target.Record<BadGuysRecord>().Remember(player.Uid, player.World.Now);
+        guy.Raids++;
+        guy.Money += taken;
+        player.World.Notify(target.Uid, new JObject
+        {
+            ["msgType"] = "UserSteal",
+            ["name"] = player.Record<AccountRecord>().Name,
+            ["curMoney"] = left,
+            ["stealMoney"] = taken,
+            ["petSubMoney"] = 0,
+        });
+    }
+}

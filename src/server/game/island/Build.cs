@@ -1,0 +1,165 @@
+using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+public sealed class MiniShieldRecord
+{
+    /// <summary>The day, counted since 1970, that the number belongs to.</summary>
+    public long Day { get; set; }
+    public int UsedToday { get; set; }
+}
+
+/// <summary>Building, repairing and moving on to the next island.</summary>
+public sealed class Build : IFeature
+{
+    private const int DayLimitReached = -11;
+    private const int IslandLimitReached = -2;
+
+    public void Register(Registry on)
+    {
+        on.Form("userorbelle/buy", Buy);
+        on.Form("userorbelle/repair", Repair);
+        on.Form("userorbelle/fix", Protect);
+        on.Form("userorbelle/next", MoveOn);
+        on.Form("userorbelle/get", Look);
+        on.Form("userorbelle/like", (_, _) => []);
+    }
+
+    /// <summary>
+    /// Buys the next level. The client names the level it wants, so a second tap finds the work done and pays nothing; so does
+    /// a tap that comes after an attack which the client has not seen yet.
+    /// </summary>
+    private static JObject Buy(Player player, Form form)
+    {
+        IslandPart part = PartOf(player, form, out int index);
+        if (part.Status != BuildingStatus.Damage)
+            Raise(player, part, index, form.Number("index"));
+        return State(player);
+    }
+
+    /// <summary>Mends a damaged part; a destroyed one is built anew.</summary>
+    private static JObject Repair(Player player, Form form)
+    {
+        IslandPart part = PartOf(player, form, out int index);
+        if (part.Status == BuildingStatus.Destroy)
+        {
+            Raise(player, part, index, 1);
+        }
+        else if (part.Status == BuildingStatus.Damage)
+        {
+            player.Pay(PropertyType.Money, RepairPrice(player, index, part.Level), ERROR.ErrGameMoneyInsufficient);
+            part.Status = BuildingStatus.Normal;
+        }
+        return State(player);
+    }
+
+    private static IslandPart PartOf(Player player, Form form, out int index)
+    {
+        index = (int)form.Number("id") - 1;
+        return index is >= 0 and < IslandRecord.PartCount ? player.Record<IslandRecord>().Parts[index] : throw new Refusal((int)ERROR.ErrInvalidParam);
+    }
+
+    private static void Raise(Player player, IslandPart part, int index, long wanted)
+    {
+        if (wanted <= part.Level)
+            return;
+        if (wanted > part.Level + 1 || wanted > IslandRecord.MaxLevel)
+            throw new Refusal((int)ERROR.ErrInvalidParam);
+        player.Pay(PropertyType.Money, BuyPrice(player, index, part.Level + 1), ERROR.ErrGameMoneyInsufficient);
+        part.Level++;
+        part.Status = BuildingStatus.Normal;
+    }
+
+    private static JObject State(Player player) => new()
+    {
+        ["money"] = player.Amount(PropertyType.Money),
+        ["orbelle"] = player.Record<IslandRecord>().ToJson(player.Amount(PropertyType.Shield)),
+    };
+
+    private static long BuyPrice(Player player, int part, int level) => Discounted(player, Prices(player).Build[part].Price[level - 1]);
+
+    /// <summary>A part that broke at some level costs a share of the next one; at the top, of the last.</summary>
+    private static long RepairPrice(Player player, int part, int level)
+    {
+        SnoutkinOrbelleBuildConfig row = Prices(player);
+        var prices = row.Build[part].Price;
+        return Discounted(player, IslandPrices.Repair(prices[Math.Min(level, prices.Count - 1)], IslandPrices.RepairRate(row.RepairRatio[0])));
+    }
+
+    private static long Discounted(Player player, long price)
+    {
+        if (Events.Running(player, "islandDiscount") is not { } sale)
+            return price;
+        int island = player.Record<IslandRecord>().Id;
+        IslandDiscountConfig? row = player.World.Tables.Get<SnoutkinIslandDiscountConfigAry>("SnoutkinIslandDiscount").Ary
+            .FirstOrDefault(row => row.SID == sale.Sid && row.Min <= island && island <= row.Max);
+        return row == null ? price : IslandPrices.Discounted(price, (int)row.Discount);
+    }
+
+    private static SnoutkinOrbelleBuildConfig Prices(Player player)
+    {
+        int id = player.Record<IslandRecord>().Id;
+        return player.World.Tables.Get<SnoutkinOrbelleBuildConfigAry>("SnoutkinOrbelleBuild").Ary.First(row => row.OrbelleID == id);
+    }
+
+    private static JObject Protect(Player player, Form form)
+    {
+        SnoutkinOrbelleConfig limits = player.World.Tables.Get<SnoutkinOrbelleConfigAry>("SnoutkinOrbelle").Ary[0];
+        MiniShieldRecord record = player.Record<MiniShieldRecord>();
+        long today = player.World.Now / 86400;
+        if (record.Day != today)
+            (record.Day, record.UsedToday) = (today, 0);
+        List<IslandPart> parts = player.Record<IslandRecord>().Parts;
+        int index = (int)form.Number("id") - 1;
+        if (index is < 0 or >= IslandRecord.PartCount || !parts[index].Stands || parts[index].MiniShield)
+            throw new Refusal((int)ERROR.ErrMiniShieldInvalidBuildStatus);
+        if (record.UsedToday >= limits.MiniShieldDailyTimes)
+            throw new Refusal(DayLimitReached);
+        if (parts.Count(part => part.MiniShield) >= limits.MaxFixedMiniShield)
+            throw new Refusal(IslandLimitReached);
+        player.Pay(PropertyType.MiniShield, 1, ERROR.ErrPropsInsufficient);
+        record.UsedToday++;
+        parts[index].MiniShield = true;
+        return new JObject { ["mini_s"] = player.Amount(PropertyType.MiniShield) };
+    }
+
+    /// <summary>Opens the next island when this one is finished. Asked again, it tells where the player is and gives nothing more.</summary>
+    private static JObject MoveOn(Player player, Form form)
+    {
+        IslandRecord island = player.Record<IslandRecord>();
+        long last = player.World.Tables.Get<SnoutkinOrbelleConfigAry>("SnoutkinOrbelle").Ary[0].MaxOrbelle;
+        List<Reward> rewards = [];
+        if (island.Id < last && island.Parts.TrueForAll(part => part is { Level: IslandRecord.MaxLevel, Status: BuildingStatus.Normal }))
+        {
+            island.Id++;
+            island.Parts = IslandRecord.NewParts();
+            rewards = [player.Give(PropertyType.Energy, 40), player.Give(PropertyType.Money, Coins.Scale(player, 500_000))];
+        }
+        SnoutkinOrbelleBuildConfig prices = Prices(player);
+        return new JObject
+        {
+            ["data"] = new JObject
+            {
+                ["zhuanpan"] = Wheel.ToJson(player),
+                ["orbelle"] = island.ToJson(player.Amount(PropertyType.Shield)),
+                ["orbelleConfig"] = new JObject
+                {
+                    ["price"] = new JArray(prices.Build.Select(part => new JArray(part.Price))),
+                    ["repairRate"] = IslandPrices.RepairRate(prices.RepairRatio[0]),
+                },
+                ["reward"] = new JObject { ["newReward"] = rewards.ToJsonRecords() },
+            },
+        };
+    }
+
+    /// <summary>Another player's island.</summary>
+    private static JObject Look(Player player, Form form)
+    {
+        Player other = player.World.Player(form.Number("puid"));
+        if (other.Record<AccountRecord>().Registered == 0)
+            throw new Refusal((int)ERROR.ErrUserDataNotExist);
+        return new JObject { ["orbelle"] = other.Record<IslandRecord>().ToJson(other.Amount(PropertyType.Shield)) };
+    }
+}

@@ -1,0 +1,70 @@
+using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+/// <summary>How much of everything a player owns.</summary>
+public sealed class PurseRecord
+{
+    public Dictionary<PropertyType, long> Amounts { get; set; } = [];
+}
+
+/// <summary>Reading, paying and receiving, the same for every feature.</summary>
+public static class Purse
+{
+    public static long Amount(this Player player, PropertyType type)
+    {
+        if (type == PropertyType.Energy)
+            Energy.Regain(player);
+        return player.Record<PurseRecord>().Amounts.GetValueOrDefault(type);
+    }
+
+    public static void SetAmount(this Player player, PropertyType type, long amount)
+    {
+        player.Record<PurseRecord>().Amounts[type] = Math.Max(0, amount);
+        if (type == PropertyType.Energy)
+            Energy.Regain(player);
+    }
+
+    /// <summary>Takes the price, or refuses with the code when the player has less.</summary>
+    public static void Pay(this Player player, PropertyType type, long price, ERROR code)
+    {
+        long held = player.Amount(type);
+        if (price < 0 || held < price)
+            throw new Refusal((int)code);
+        player.SetAmount(type, held - price);
+    }
+
+    /// <summary>Gives the amount and returns the record that tells the client about it, new total included.</summary>
+    public static Reward Give(this Player player, PropertyType type, long amount, long id = 0)
+    {
+        long total = player.Amount(type) + amount;
+        player.SetAmount(type, total);
+        return new Reward { PropID = type, Incr = amount, Total = total, ID = id };
+    }
+
+    /// <summary>Gives what a table promises: each entry's kind and amount.</summary>
+    public static List<Reward> Give(this Player player, IEnumerable<Reward> promised) =>
+        [.. promised.Select(reward => player.Give(reward.PropID, reward.Incr, reward.ID))];
+
+    /// <summary>The form in which web replies carry rewards: what was gained, and the new totals.</summary>
+    public static JObject ToJson(this IReadOnlyCollection<Reward> rewards) => new()
+    {
+        ["reward"] = new JArray(rewards.Select(reward =>
+            new JObject { ["type"] = PropertyNames.GetPropertyName(reward.PropID), ["num"] = reward.Incr, ["param"] = reward.ID })),
+        ["amount"] = new JArray(rewards.Select(reward =>
+            new JObject { ["type"] = PropertyNames.GetPropertyName(reward.PropID), ["num"] = reward.Total })),
+    };
+
+    /// <summary>The form of the newer web replies: the reward messages with their own field names and plain numbers.</summary>
+    public static JArray ToJsonRecords(this IEnumerable<Reward> rewards) => new(rewards.Select(reward => new JObject
+    {
+        ["PropID"] = (int)reward.PropID,
+        ["Incr"] = reward.Incr,
+        ["Total"] = reward.Total,
+        ["Expire"] = reward.Expire,
+        ["ID"] = reward.ID,
+        ["InnerReward"] = reward.InnerReward.ToJsonRecords(),
+    }));
+}

@@ -1,0 +1,29 @@
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+/// <summary>Which multiples a player may put on a spin.</summary>
+public static class Bets
+{
+    public static bool MayUse(Player player, long multiple)
+    {
+        Tables tables = player.World.Tables;
+        int island = player.Record<IslandRecord>().Id;
+        long energy = player.Amount(PropertyType.Energy);
+        if (multiple == 1 || Rows(player).Any(row => row.Multiple == multiple && row.MinOrbelle <= island && row.MinStamina <= energy))
+            return true;
+        return player.Record<AccountRecord>().IsSvip
+            && tables.Get<SnoutkinBetMultipleConfigAry>("SnoutkinBetMultipleSvip").Ary.Any(row => row.Multiple == multiple);
+    }
+
+    /// <summary>The rows of a running bet blast take the place of the plain ones.</summary>
+    private static IEnumerable<SnoutkinBetMultipleConfig> Rows(Player player)
+    {
+        Tables tables = player.World.Tables;
+        var plain = tables.Get<SnoutkinBetMultipleConfigAry>("SnoutkinBetMultiple").Ary;
+        if (Events.Running(player, "betBlast") is not { } blast)
+            return plain;
+        // A blast that has just begun or ended on one side only must not cost the player a spin.
+        return tables.Get<SnoutkinBetMultipleBlastConfigAry>("SnoutkinBetMultipleBlastNew").Ary.Where(row => row.SID == blast.Sid).Concat(plain);
+    }
+}

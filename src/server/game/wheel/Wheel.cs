@@ -1,0 +1,58 @@
+using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+/// <summary>The wheel of a player's island: its ten slots, how often each comes, and the caps of energy and shields.</summary>
+public static class Wheel
+{
+    /// <summary>How often each slot comes, in thousandths. The dearest slots are the rarest.</summary>
+    private static readonly int[] s_odds = [175, 95, 100, 45, 170, 50, 110, 125, 110, 20];
+
+    public static SnoutkinWheelGridContentConfig Config(Player player)
+    {
+        int island = player.Record<IslandRecord>().Id;
+        var rows = player.World.Tables.Get<SnoutkinWheelGridContentConfigAry>("SnoutkinWheelGridContent").Ary;
+        return rows.LastOrDefault(row => row.Orbelle <= island) ?? rows[0];
+    }
+
+    /// <summary>Picks a slot by its odds; slots are numbered from 1, as clients know them.</summary>
+    public static int Draw(Random dice)
+    {
+        int roll = dice.Next(s_odds.Sum());
+        int slot = 0;
+        while ((roll -= s_odds[slot]) >= 0)
+            slot++;
+        return slot + 1;
+    }
+
+    /// <summary>The wheel as login data and the step to the next island carry it.</summary>
+    public static JObject ToJson(Player player)
+    {
+        SnoutkinWheelGridContentConfig config = Config(player);
+        return new JObject
+        {
+            ["info"] = new JArray(config.Grids.Select((slot, index) =>
+                new JObject { ["id"] = index + 1, ["type"] = NameOf(slot.ResultType), ["value"] = slot.Count })),
+            ["maxTili"] = config.MaxEnergy,
+            ["tili"] = player.Amount(PropertyType.Energy),
+            ["recover"] = config.RecoverEnergy * 3600 / config.RecoverInterval,
+            ["time"] = Energy.RegainIn(player),
+            ["stealTarget"] = CashKing.ToJson(player),
+        };
+    }
+
+    public static long MaxShields(Player player) => player.Record<AccountRecord>().IsSvip ? 5 : Config(player).MaxShield;
+
+    private static string NameOf(WheelResultType type) => type switch
+    {
+        WheelResultType.Money => "money",
+        WheelResultType.Fire => "fire",
+        WheelResultType.Steal => "steal",
+        WheelResultType.Shield => "shield",
+        WheelResultType.Energy => "tili",
+        WheelResultType.StarMul => "starMutiple",
+        _ => type.ToString(),
+    };
+}

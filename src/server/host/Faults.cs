@@ -1,0 +1,91 @@
+using System.Globalization;
+
+namespace Snoutkin.Server;
+
+public enum FaultKind
+{
+    /// <summary>Answer with an error code, do nothing.</summary>
+    Refuse,
+    /// <summary>As if the request had been lost on the way.</summary>
+    Ignore,
+    /// <summary>Do what was asked, but lose the answer.</summary>
+    LoseAnswer,
+    /// <summary>Do what was asked and answer after some seconds.</summary>
+    Late,
+    /// <summary>Send the same answer twice.</summary>
+    Twice,
+    /// <summary>Cut the connection instead of answering.</summary>
+    Cut,
+    /// <summary>Answer with bytes that cannot be read at all.</summary>
+    Rubbish,
+    /// <summary>Answer in the right envelope with contents that cannot be read.</summary>
+    Garble,
+}
+
+/// <summary>What goes wrong, and how: the code of a refusal, the seconds of a late answer.</summary>
+public sealed record Fault(FaultKind Kind, double Value = 0);
+
+/// <summary>
+/// Misbehaviour on demand, for a command number, a web path or everything ("*"). A server that always answers at once
+/// hides the mistakes that hurt players most.
+/// </summary>
+public sealed class Faults
+{
+    public const string Everything = "*";
+
+    private readonly Lock _gate = new();
+    private readonly Dictionary<string, (Fault Fault, int Left)> _faults = [];
+
+    /// <summary>From now on the next <paramref name="times"/> requests of this kind go wrong.</summary>
+    public void Set(string what, Fault fault, int times = int.MaxValue)
+    {
+        lock (_gate)
+            _faults[what.Trim('/')] = (fault, times);
+    }
+
+    public void Set(int command, Fault fault, int times = int.MaxValue) => Set(Name(command), fault, times);
+
+    public void Refuse(int command, int code) => Set(command, new Fault(FaultKind.Refuse, code));
+    public void Refuse(string path, int code) => Set(path, new Fault(FaultKind.Refuse, code));
+    public void Ignore(int command) => Set(command, new Fault(FaultKind.Ignore));
+    public void Ignore(string path) => Set(path, new Fault(FaultKind.Ignore));
+
+    public void Clear()
+    {
+        lock (_gate)
+            _faults.Clear();
+    }
+
+    /// <summary>The fault that the next request of this kind runs into, used up by asking.</summary>
+    internal Fault? Take(string what)
+    {
+        lock (_gate)
+        {
+            string key = _faults.ContainsKey(what) ? what : Everything;
+            if (!_faults.TryGetValue(key, out (Fault Fault, int Left) entry))
+                return null;
+            if (entry.Left <= 1)
+                _faults.Remove(key);
+            else
+                _faults[key] = (entry.Fault, entry.Left == int.MaxValue ? entry.Left : entry.Left - 1);
+            return entry.Fault;
+        }
+    }
+
+    internal static string Name(int command) => command.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>Reads a setting such as "10007=ignore, userorbelle/buy=refuse 5002, *=late 12".</summary>
+    public void Read(string setting)
+    {
+        foreach (string entry in setting.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+        {
+            string[] sides = entry.Split('=', 2, StringSplitOptions.TrimEntries);
+            string[] words = sides.Length == 2 ? sides[1].Split(' ', 2, StringSplitOptions.RemoveEmptyEntries) : [];
+            double value = 0;
+            if (words.Length == 0 || !Enum.TryParse(words[0], ignoreCase: true, out FaultKind kind)
+                || (words.Length == 2 && !double.TryParse(words[1], CultureInfo.InvariantCulture, out value)))
+                throw new FormatException($"This is no fault: \"{entry}\". Write for example 10007=ignore or *=late 12.");
+            Set(sides[0], new Fault(kind, value));
+        }
+    }
+}

@@ -1,0 +1,44 @@
+using Newtonsoft.Json.Linq;
+
+namespace Snoutkin.Server;
+
+/// <summary>The parts of the server, put together once.</summary>
+internal sealed class Services
+{
+    public Services(ServerOptions options)
+    {
+        Faults = new Faults();
+        Faults.Read(options.Faults);
+        var tables = new Tables(options.TablesFolder);
+        RemoteBundles.AddTable(tables, options.ContentFolder);
+        Content = new ContentIndex(tables);
+        Sessions = new Sessions(options.Time);
+        Broadcast = new BroadcastSocket(Sessions, Faults, options);
+        World = new World(new Database(Path.Combine(options.DataFolder, "progress.db")), tables, Broadcast, options);
+
+        World.Change(() => Bots.Populate(World, options.Seed ?? 1));
+
+        var registry = new Registry(Addresses, Sessions, Content);
+        foreach (Type type in typeof(IFeature).Assembly.GetTypes().Where(type => type.IsClass && typeof(IFeature).IsAssignableFrom(type)))
+            ((IFeature)Activator.CreateInstance(type)!).Register(registry);
+
+        var dispatcher = new Dispatcher(World, registry, options);
+        var legacy = new LegacyRpc(dispatcher, World, options);
+        Gateway = new GameGateway(Sessions, dispatcher, new Tunnel(dispatcher, legacy), Faults, World, options);
+        Chat = new ChatSocket(Sessions, options);
+        Accounts = new AccountService(World, Sessions, Content, Addresses,
+            replaced => Broadcast.Push(replaced.Uid, new JObject { ["msgType"] = "ReLogin" }));
+        Web = new WebEndpoints(this, dispatcher, legacy, options);
+    }
+
+    public Addresses Addresses { get; } = new();
+    public Faults Faults { get; }
+    public Sessions Sessions { get; }
+    public ContentIndex Content { get; }
+    public World World { get; }
+    public BroadcastSocket Broadcast { get; }
+    public GameGateway Gateway { get; }
+    public ChatSocket Chat { get; }
+    public AccountService Accounts { get; }
+    public WebEndpoints Web { get; }
+}

@@ -1,0 +1,82 @@
+using System.Net.WebSockets;
+
+namespace Snoutkin.Server;
+
+/// <summary>Puts the parts of a message together, up to a length that honest clients never reach.</summary>
+internal sealed class SocketReader(WebSocket socket, string name, Action<string> log)
+{
+    /// <summary>The next whole message; null when the connection has ended.</summary>
+    public async Task<byte[]?> Next(int maxLength, CancellationToken stop)
+    {
+        byte[] buffer = new byte[Math.Min(maxLength + 1, 4096)];
+        int length = 0;
+        try
+        {
+            while (true)
+            {
+                ValueWebSocketReceiveResult part = await socket.ReceiveAsync(buffer.AsMemory(length), stop);
+                if (part.MessageType == WebSocketMessageType.Close)
+                {
+                    await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, stop);
+                    return null;
+                }
+                length += part.Count;
+                if (length > maxLength)
+                {
+                    log($"[{name}] message of more than {maxLength} bytes refused, connection closed");
+                    await socket.CloseOutputAsync(WebSocketCloseStatus.MessageTooBig, null, stop);
+                    return null;
+                }
+                if (part.EndOfMessage)
+                    return buffer[..length];
+                if (length == buffer.Length)
+                    Array.Resize(ref buffer, Math.Min(buffer.Length * 2, maxLength + 1));
+            }
+        }
+        catch (Exception e) when (e is WebSocketException or OperationCanceledException or ObjectDisposedException or InvalidOperationException)
+        {
+            return null;
+        }
+    }
+}
+
+/// <summary>Sends whole messages one after another; after the connection has ended it does nothing.</summary>
+internal sealed class SocketWriter(WebSocket socket, WebSocketMessageType type) : IDisposable
+{
+    private readonly SemaphoreSlim _turn = new(1);
+
+    public async Task Send(ReadOnlyMemory<byte> message)
+    {
+        await _turn.WaitAsync();
+        try
+        {
+            if (socket.State == WebSocketState.Open)
+                await socket.SendAsync(message, type, endOfMessage: true, CancellationToken.None);
+        }
+        catch (Exception e) when (e is WebSocketException or OperationCanceledException or ObjectDisposedException or IOException)
+        {
+            // The player has left; the reader ends the connection.
+        }
+        finally
+        {
+            _turn.Release();
+        }
+    }
+
+    public async Task Close(WebSocketCloseStatus reason)
+    {
+        try
+        {
+            if (socket.State == WebSocketState.Open)
+                await socket.CloseOutputAsync(reason, null, CancellationToken.None);
+        }
+        catch (Exception e) when (e is WebSocketException or ObjectDisposedException)
+        {
+            // It is closed already.
+        }
+    }
+
+    public void Abort() => socket.Abort();
+
+    public void Dispose() => socket.Dispose();
+}

@@ -1,0 +1,166 @@
+using System.Net.WebSockets;
+using System.Security.Cryptography;
+using Google.Protobuf;
+using Microsoft.Extensions.FileProviders;
+using Snoutkin.Protocol;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+/// <summary>Everything that begins as a web request: account service, forms, content and the openings of the three sockets.</summary>
+internal sealed class WebEndpoints(Services services, Dispatcher dispatcher, LegacyRpc legacy, ServerOptions options)
+{
+    /// <summary>No honest form comes near it.</summary>
+    public const int MaxBody = 1024 * 1024;
+
+    private const string ContentPath = "/cdn";
+
+    public void Map(WebApplication app)
+    {
+        app.UseWebSockets();
+        app.Use(RefuseBadRequests);
+        app.Use(MisbehaveWithContent);
+        if (options.ContentFolder != null)
+        {
+            Directory.CreateDirectory(options.ContentFolder);
+            app.UseStaticFiles(new StaticFileOptions
+            {
+                FileProvider = new PhysicalFileProvider(Path.GetFullPath(options.ContentFolder)),
+                RequestPath = ContentPath,
+                ServeUnknownFileTypes = true,
+            });
+        }
+        // After the files: else a path that takes only posts would hide them.
+        app.UseRouting();
+        app.MapGet(ContentPath + "/config/{file}", (string file) =>
+            services.Content.File(file) is { } bytes ? Results.Bytes(bytes) : Results.NotFound());
+        app.MapGet("/gateway", context => Accept(context, services.Gateway.Serve));
+        app.MapGet("/broadcast", context => Accept(context, services.Broadcast.Serve));
+        app.MapGet("/chat", context => Accept(context, services.Chat.Serve));
+        app.MapPost("/accsrv/app_update", context => Account(context, services.Accounts.AppUpdate));
+        app.MapPost("/accsrv/pre_login", context => Account(context, services.Accounts.PreLogin));
+        app.MapPost("/{**path}", Post);
+    }
+
+    private static async Task Accept(HttpContext context, Func<WebSocket, CancellationToken, Task> serve)
+    {
+        if (!context.WebSockets.IsWebSocketRequest)
+        {
+            context.Response.StatusCode = StatusCodes.Status400BadRequest;
+            return;
+        }
+        using WebSocket socket = await context.WebSockets.AcceptWebSocketAsync();
+        await serve(socket, context.RequestAborted);
+    }
+
+    private async Task Account(HttpContext context, Func<byte[], IMessage> handle)
+    {
+        byte[] body = await ReadBody(context);
+        try
+        {
+            await Answer(context, NameOf(context),
+                () => (Seal(handle(PacketCipher.Decrypt(body, DeploymentKeys.Current.AccountKey))), Task.CompletedTask),
+                code => Seal(new AccPreLoginRsp { Head = new RspHead { Code = code } }),
+                Seal(new AccPreLoginReq()));
+        }
+        catch (Exception e) when (e is CryptographicException or InvalidProtocolBufferException)
+        {
+            options.Log($"[AccountService] unreadable body of {body.Length} bytes refused");
+            context.Response.StatusCode = StatusCodes.Status400BadRequest;
+        }
+    }
+
+    private static byte[] Seal(IMessage message) => PacketCipher.Encrypt(message.ToByteArray(), DeploymentKeys.Current.AccountKey);
+
+    private async Task Post(HttpContext context)
+    {
+        string path = NameOf(context);
+        Form form = Form.Parse(await ReadBody(context));
+        Session? session = services.Sessions.ByKeys(form.Number("_uid"), form.Text("_mtkey"), form.Text("_skey"));
+        if (session == null)
+            options.Log($"[WebEndpoints] {path} with wrong keys refused");
+        await Answer(context, path,
+            () => session == null ? (Refuse((int)BASE_ERROR_CODE.ErrCodeServerAuth), Task.CompletedTask)
+                : path == LegacyRpc.Path ? legacy.Run(session, form)
+                : dispatcher.Run(session, path, form),
+            Refuse,
+            "{}"u8.ToArray());
+    }
+
+    private byte[] Refuse(int code) => dispatcher.Envelope(Dispatcher.Refuse(code));
+
+    /// <summary>Sends what the work gives, unless this request is one that shall go wrong.</summary>
+    private async Task Answer(HttpContext context, string what, Func<(byte[] Answer, Task Leaves)> work, Func<int, byte[]> refuse, byte[] garbled)
+    {
+        Fault? fault = services.Faults.Take(what);
+        if (fault?.Kind is FaultKind.Ignore or FaultKind.Cut)
+        {
+            await Misbehave(context, fault);
+            return;
+        }
+        (byte[] answer, Task leaves) = fault?.Kind == FaultKind.Refuse ? (refuse((int)fault.Value), Task.CompletedTask) : work();
+        await leaves;
+        if (fault?.Kind is FaultKind.LoseAnswer or FaultKind.Late or FaultKind.Rubbish && await Misbehave(context, fault))
+            return;
+        await context.Response.Body.WriteAsync(fault?.Kind == FaultKind.Garble ? garbled : answer, context.RequestAborted);
+    }
+
+    private async Task MisbehaveWithContent(HttpContext context, RequestDelegate next)
+    {
+        Fault? fault = context.Request.Path.StartsWithSegments(ContentPath, out PathString file) ? services.Faults.Take(file.Value!.Trim('/')) : null;
+        if (fault == null || !await Misbehave(context, fault))
+            await next(context);
+    }
+
+    /// <summary>Does what a fault asks for on the level of a web request.</summary>
+    /// <returns>True when the request is over.</returns>
+    private async Task<bool> Misbehave(HttpContext context, Fault fault)
+    {
+        switch (fault.Kind)
+        {
+            case FaultKind.Cut:
+                context.Abort();
+                return true;
+            case FaultKind.Ignore or FaultKind.LoseAnswer:
+                await Task.Delay(Timeout.InfiniteTimeSpan, context.RequestAborted).ContinueWith(_ => { }, TaskScheduler.Default);
+                return true;
+            case FaultKind.Late:
+                await Task.Delay(TimeSpan.FromSeconds(fault.Value), options.Time, context.RequestAborted);
+                return false;
+            case FaultKind.Rubbish or FaultKind.Garble:
+                await context.Response.WriteAsync("no answer that anybody understands", context.RequestAborted);
+                return true;
+            case FaultKind.Refuse:
+                context.Response.StatusCode = fault.Value is >= 400 and < 600 ? (int)fault.Value : StatusCodes.Status404NotFound;
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    private async Task RefuseBadRequests(HttpContext context, RequestDelegate next)
+    {
+        try
+        {
+            await next(context);
+        }
+        catch (BadHttpRequestException e)
+        {
+            options.Log($"[WebEndpoints] {NameOf(context)} refused: {e.Message}");
+            context.Response.StatusCode = e.StatusCode;
+        }
+        catch (OperationCanceledException) when (context.RequestAborted.IsCancellationRequested)
+        {
+            // The client did not wait for the answer.
+        }
+    }
+
+    private static string NameOf(HttpContext context) => context.Request.Path.Value!.Trim('/');
+
+    private static async Task<byte[]> ReadBody(HttpContext context)
+    {
+        using var body = new MemoryStream();
+        await context.Request.Body.CopyToAsync(body, context.RequestAborted);
+        return body.ToArray();
+    }
+}

@@ -1,0 +1,76 @@
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+/// <summary>
+/// The other inhabitants of the world. They are players like any other, with islands, coins and shields, made from a seed when
+/// the world is young; whoever is attacked too often builds anew.
+/// </summary>
+public static class Bots
+{
+    private const int Count = 240;
+    private const long FirstUid = 20001;
+
+    private static readonly string[] s_first =
+        ["Milo", "Tilda", "Oskar", "Pippa", "Bruno", "Fenja", "Jasper", "Lotte", "Rufus", "Mina", "Arlo", "Greta", "Hugo", "Ines", "Koda", "Suki"];
+
+    private static readonly string[] s_last =
+        ["Puddle", "Truffle", "Acorn", "Biscuit", "Clover", "Pepper", "Mango", "Wobble", "Noodle", "Pickle", "Sprocket", "Turnip", "Waffle", "Bramble", "Snout"];
+
+    public static bool IsBot(long uid) => uid is >= FirstUid and < FirstUid + Count;
+
+    public static Player Random(World world) => world.Player(FirstUid + world.Dice.Next(Count));
+
+    /// <summary>Several different ones, none of them in the list to leave out.</summary>
+    public static List<Player> Random(World world, int count, params long[] without)
+    {
+        var chosen = new List<Player>();
+        while (chosen.Count < count)
+        {
+            Player bot = Random(world);
+            if (!without.Contains(bot.Uid) && chosen.TrueForAll(other => other.Uid != bot.Uid))
+                chosen.Add(bot);
+        }
+        return chosen;
+    }
+
+    /// <summary>Fills a world that has none yet.</summary>
+    public static void Populate(World world, int seed)
+    {
+        if (world.Player(FirstUid).Record<AccountRecord>().Registered != 0)
+            return;
+        var dice = new Random(seed);
+        int islands = (int)world.Tables.Get<SnoutkinOrbelleConfigAry>("SnoutkinOrbelle").Ary[0].MaxOrbelle;
+        for (int i = 0; i < Count; i++)
+        {
+            Player bot = world.Player(FirstUid + i);
+            AccountRecord account = bot.Record<AccountRecord>();
+            account.Name = $"{s_first[i % s_first.Length]} {s_last[i / s_first.Length % s_last.Length]}";
+            account.Picture = dice.Next(16);
+            account.Flag = dice.Next(1, 26);
+            account.IsFemale = dice.Next(2) == 0;
+            account.Registered = world.Now - dice.Next(1, 400) * 86400L;
+            account.GuideComplete = true;
+            // Most players are still near the beginning.
+            bot.Record<IslandRecord>().Id = 1 + Math.Min(dice.Next(islands), dice.Next(islands));
+            Build(bot, dice);
+            Enrich(bot, dice);
+        }
+    }
+
+    /// <summary>Puts up an island that is worth an attack.</summary>
+    public static void Build(Player bot, Random dice)
+    {
+        foreach (IslandPart part in bot.Record<IslandRecord>().Parts)
+        {
+            part.Level = dice.Next(1, IslandRecord.MaxLevel + 1);
+            part.Status = dice.Next(8) == 0 ? BuildingStatus.Damage : BuildingStatus.Normal;
+            part.MiniShield = false;
+        }
+        bot.SetAmount(PropertyType.Shield, Math.Max(0, dice.Next(6) - 2));
+    }
+
+    /// <summary>Gives coins that are worth a raid, more on later islands.</summary>
+    public static void Enrich(Player bot, Random dice) =>
+        bot.SetAmount(PropertyType.Money, Coins.Scale(bot, dice.Next(300, 1500) * 1000L));
+}

@@ -1,0 +1,112 @@
+using Microsoft.Data.Sqlite;
+
+namespace Snoutkin.Server;
+
+/// <summary>
+/// The one file with everything that players have done: a text for each player and record name, the accounts' credentials
+/// (as digests), and the last answers to web requests. Everything happens inside a transaction.
+/// </summary>
+public sealed class Database : IDisposable
+{
+    private readonly SqliteConnection _connection;
+    private readonly Dictionary<string, SqliteCommand> _commands = [];
+    private SqliteTransaction? _transaction;
+
+    public Database(string file)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        _connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        _connection.Open();
+        // With this journal a commit is in the system's hands when it returns: a killed program loses nothing.
+        Execute("PRAGMA journal_mode = WAL");
+        Execute("PRAGMA synchronous = NORMAL");
+        Execute("""
+            CREATE TABLE IF NOT EXISTS records (uid INTEGER, name TEXT, value TEXT NOT NULL, PRIMARY KEY (uid, name)) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS accounts (credential TEXT PRIMARY KEY, uid INTEGER NOT NULL) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS answers (id INTEGER PRIMARY KEY, uid INTEGER, request TEXT, answer BLOB NOT NULL, UNIQUE (uid, request));
+            """);
+    }
+
+    public void Dispose()
+    {
+        foreach (SqliteCommand command in _commands.Values)
+            command.Dispose();
+        _connection.Dispose();
+    }
+
+    /// <summary>Runs the work and keeps its changes only when it ends without an error.</summary>
+    public T InTransaction<T>(Func<T> work)
+    {
+        using SqliteTransaction transaction = _connection.BeginTransaction();
+        _transaction = transaction;
+        try
+        {
+            T result = work();
+            transaction.Commit();
+            return result;
+        }
+        finally
+        {
+            _transaction = null;
+        }
+    }
+
+    public string? Load(long uid, string name) =>
+        Ask("SELECT value FROM records WHERE uid = $0 AND name = $1", uid, name) as string;
+
+    public void Save(long uid, string name, string value) =>
+        Execute("INSERT OR REPLACE INTO records VALUES ($0, $1, $2)", uid, name, value);
+
+    public void Forget(long uid)
+    {
+        Execute("DELETE FROM records WHERE uid = $0", uid);
+        Execute("DELETE FROM accounts WHERE uid = $0", uid);
+        Execute("DELETE FROM answers WHERE uid = $0", uid);
+    }
+
+    /// <summary>All players that have this record.</summary>
+    public List<long> Holders(string name)
+    {
+        var uids = new List<long>();
+        using SqliteDataReader reader = Command("SELECT uid FROM records WHERE name = $0 ORDER BY uid", name).ExecuteReader();
+        while (reader.Read())
+            uids.Add(reader.GetInt64(0));
+        return uids;
+    }
+
+    public long? FindAccount(string credential) =>
+        Ask("SELECT uid FROM accounts WHERE credential = $0", credential) as long?;
+
+    public void AddAccount(string credential, long uid) =>
+        Execute("INSERT OR REPLACE INTO accounts VALUES ($0, $1)", credential, uid);
+
+    public byte[]? FindAnswer(long uid, string request) =>
+        Ask("SELECT answer FROM answers WHERE uid = $0 AND request = $1", uid, request) as byte[];
+
+    /// <summary>Keeps an answer for the second copy of its request, which comes within seconds; old ones make room.</summary>
+    public void KeepAnswer(long uid, string request, byte[] answer)
+    {
+        Execute("INSERT OR REPLACE INTO answers (uid, request, answer) VALUES ($0, $1, $2)", uid, request, answer);
+        Execute("DELETE FROM answers WHERE id <= (SELECT max(id) FROM answers) - 500");
+    }
+
+    private void Execute(string sql, params object[] values) => Command(sql, values).ExecuteNonQuery();
+
+    private object? Ask(string sql, params object[] values) => Command(sql, values).ExecuteScalar();
+
+    private SqliteCommand Command(string sql, params object[] values)
+    {
+        if (!_commands.TryGetValue(sql, out SqliteCommand? command))
+        {
+            command = _connection.CreateCommand();
+            command.CommandText = sql;
+            for (int i = 0; i < values.Length; i++)
+                command.Parameters.Add(new SqliteParameter { ParameterName = $"${i}" });
+            _commands.Add(sql, command);
+        }
+        command.Transaction = _transaction;
+        for (int i = 0; i < values.Length; i++)
+            command.Parameters[i].Value = values[i];
+        return command;
+    }
+}

@@ -1,0 +1,100 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Snoutkin.Server;
+
+/// <summary>
+/// Everything that players' requests can read and change. Requests run one after another, each as a whole or not at all,
+/// so a handler may touch several players without a thought about others.
+/// </summary>
+public sealed class World(Database database, Tables tables, BroadcastSocket broadcast, ServerOptions options) : IDisposable
+{
+    private readonly Lock _gate = new();
+    private readonly Dictionary<(long Uid, string Name), (object Value, string Text)> _open = [];
+    private readonly List<Action> _afterwards = [];
+
+    public Random Dice { get; } = options.Seed is int seed ? new Random(seed) : new Random(Random.Shared.Next());
+
+    public Tables Tables { get; } = tables;
+
+    /// <summary>Unix milliseconds.</summary>
+    public long NowMs => options.Time.GetUtcNow().ToUnixTimeMilliseconds();
+
+    /// <summary>Unix seconds.</summary>
+    public long Now => options.Time.GetUtcNow().ToUnixTimeSeconds();
+
+    /// <summary>Runs the work as one change: kept whole when it returns, forgotten when it throws.</summary>
+    public T Change<T>(Func<T> work)
+    {
+        T result;
+        Action[] afterwards;
+        lock (_gate)
+        {
+            try
+            {
+                result = database.InTransaction(() =>
+                {
+                    T made = work();
+                    SaveRecords();
+                    return made;
+                });
+                afterwards = [.. _afterwards];
+            }
+            finally
+            {
+                _open.Clear();
+                _afterwards.Clear();
+            }
+        }
+        foreach (Action action in afterwards)
+            action();
+        return result;
+    }
+
+    public void Change(Action work) => Change(() => { work(); return true; });
+
+    /// <summary>Tells a player something on the broadcast socket, once the running change is kept.</summary>
+    public void Notify(long uid, JObject message) => _afterwards.Add(() => broadcast.Push(uid, message));
+
+    public Player Player(long uid) => new(this, uid);
+
+    /// <summary>The players that have a record of this kind.</summary>
+    public IEnumerable<Player> Holders<T>() => database.Holders(typeof(T).Name).Select(Player);
+
+    /// <summary>Removes everything about a player for good.</summary>
+    public void Forget(long uid)
+    {
+        database.Forget(uid);
+        foreach ((long Uid, string Name) key in _open.Keys.Where(key => key.Uid == uid).ToList())
+            _open.Remove(key);
+    }
+
+    internal Database Database => database;
+
+    internal T Record<T>(long uid) where T : class, new()
+    {
+        string name = typeof(T).Name;
+        if (_open.TryGetValue((uid, name), out (object Value, string Text) entry))
+            return (T)entry.Value;
+        string? text = database.Load(uid, name);
+        T value = text == null ? new T() : JsonConvert.DeserializeObject<T>(text, Json.Records) ?? new T();
+        _open[(uid, name)] = (value, text ?? JsonConvert.SerializeObject(value, Json.Records));
+        return value;
+    }
+
+    private void SaveRecords()
+    {
+        foreach (((long uid, string name), (object value, string old)) in _open)
+        {
+            string text = JsonConvert.SerializeObject(value, Json.Records);
+            if (text != old)
+                database.Save(uid, name, text);
+        }
+    }
+
+    public void Dispose()
+    {
+        lock (_gate)
+            database.Dispose();
+    }
+}

@@ -1,0 +1,81 @@
+using Newtonsoft.Json.Linq;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server.Tests;
+
+public sealed class FaultTests : IAsyncLifetime
+{
+    private const int Spin = (int)CMD.GameSpinWheelReq;
+    private TestServer _test = null!;
+    private TestClient _player = null!;
+
+    public async Task InitializeAsync()
+    {
+        _test = await TestServer.Start();
+        _player = await TestClient.LoggedIn(_test.Server);
+    }
+
+    public async Task DisposeAsync()
+    {
+        _player.Dispose();
+        await _test.DisposeAsync();
+    }
+
+    private long Energy => _test.Server.Change(_player.Uid, player => player.Amount(PropertyType.Energy));
+
+    [Theory]
+    [InlineData("10007=refuse 5000", false)]
+    [InlineData("10007=ignore", false)]
+    [InlineData("10007=loseAnswer", true)]
+    [InlineData("10007=late 0.3", true)]
+    [InlineData("10007=twice", true)]
+    [InlineData("10007=cut", false)]
+    [InlineData("10007=rubbish", true)]
+    [InlineData("*=garble", true)]
+    public async Task ACommandGoesWrongInEveryWay(string setting, bool spun)
+    {
+        long energy = Energy;
+        _test.Server.Faults.Read(setting);
+        await _player.Send(CMD.GameSpinWheelReq, new GameSpinWheelReq { Bet = 1 });
+        long start = Environment.TickCount64;
+        byte[]? first = await _player.Receive(0.8);
+        switch (setting.Split('=')[1].Split(' ')[0])
+        {
+            case "ignore" or "loseAnswer" or "cut":
+                Assert.Null(first);
+                break;
+            case "rubbish":
+                Assert.NotEqual(0, (first!.Length - 16) % 16);
+                break;
+            case "twice":
+                Assert.Equal(first, await _player.Receive());
+                break;
+            case "late":
+                Assert.NotNull(first);
+                Assert.True(Environment.TickCount64 - start >= 290);
+                break;
+            default:
+                Assert.NotNull(first);
+                break;
+        }
+        _test.Server.Faults.Clear();
+        if (spun)
+            Assert.NotEqual(energy, Energy);
+        else
+            Assert.Equal(energy, Energy);
+    }
+
+    [Fact]
+    public async Task AFormAndAFileGoWrongToo()
+    {
+        _test.Server.Faults.Refuse("props/getAll", 7);
+        Assert.Equal(7, (int)(await _player.Post("props/getAll"))["ret"]!);
+        _test.Server.Faults.Set("props/getAll", new Fault(FaultKind.Cut), times: 1);
+        await Assert.ThrowsAsync<HttpRequestException>(() => _player.Post("props/getAll"));
+        Assert.Equal(0, (int)(await _player.Post("props/getAll"))["ret"]!);
+
+        _test.Server.Faults.Read("*=refuse 500");
+        await Assert.ThrowsAsync<HttpRequestException>(() => _player.Get(_test.Server.Addresses.Content + "config/anything"));
+        Assert.Throws<FormatException>(() => _test.Server.Faults.Read("10007=explode"));
+    }
+}

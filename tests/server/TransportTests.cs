@@ -1,0 +1,160 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Net.WebSockets;
+using System.Text;
+using Google.Protobuf;
+using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server.Tests;
+
+public sealed class TransportTests : IAsyncLifetime
+{
+    private TestServer _test = null!;
+    private TestClient _player = null!;
+
+    public async Task InitializeAsync()
+    {
+        _test = await TestServer.Start();
+        _player = await TestClient.LoggedIn(_test.Server);
+    }
+
+    public async Task DisposeAsync()
+    {
+        _player.Dispose();
+        await _test.DisposeAsync();
+    }
+
+    [Fact]
+    public async Task WhatCannotBeReadIsRefusedInOneLineAndOthersPlayOn()
+    {
+        using var stranger = new TestClient(_test.Server);
+        stranger.PreLogin = new AccPreLoginRsp { GatewayAddr = _player.PreLogin.GatewayAddr, SessionID = "made up", AesKey = _player.PreLogin.AesKey };
+        Assert.NotEqual(0, await stranger.Connect());
+        Assert.Null(await stranger.Receive());
+        await ExpectLine("unknown session");
+
+        Func<TestClient, Task>[] attempts =
+        [
+            client => client.SendFrame([1, 2, 3]),
+            client => client.SendFrame(PacketCipher.Encrypt("no packet at all"u8, client.PreLogin.AesKey)),
+            client => client.SendFrame(PacketCipher.Encrypt(new Packet { Head = new PacketHead { Cmd = 10003 } }.ToByteArray(), "0123456789abcdef")),
+            client => client.SendFrame(new byte[1024 * 1024 + 16]),
+            client => client.Socket.SendAsync(new byte[5], WebSocketMessageType.Binary, true, default),
+        ];
+        foreach (Func<TestClient, Task> attempt in attempts)
+        {
+            using TestClient bad = await TestClient.LoggedIn(_test.Server);
+            lock (_test.Log)
+                _test.Log.Clear();
+            await attempt(bad);
+            Assert.Null(await bad.Receive());
+            await ExpectLine("connection closed");
+            Assert.Equal(0, (await _player.Ask<GameHeartbeatRsp>(CMD.GameHeartbeatReq, new GameHeartbeatReq())).Head.Code);
+        }
+    }
+
+    [Fact]
+    public async Task FormsNeedTheKeysOfTheirPlayerAndMustEnd()
+    {
+        using TestClient other = await TestClient.LoggedIn(_test.Server);
+        other.PreLogin.UID = _player.PreLogin.UID;
+        Assert.Equal((int)BASE_ERROR_CODE.ErrCodeServerAuth, (int)(await other.Post("props/getAll"))["ret"]!);
+
+        using var http = new HttpClient();
+        using var endless = new ByteArrayContent(new byte[2 * 1024 * 1024]);
+        try
+        {
+            using HttpResponseMessage reply = await http.PostAsync(_test.Server.Address + "props/getAll/", endless);
+            Assert.Equal(HttpStatusCode.RequestEntityTooLarge, reply.StatusCode);
+        }
+        catch (HttpRequestException)
+        {
+            // The server may hang up before the client has finished sending.
+        }
+        Assert.Equal(0, (int)(await _player.Post("props/getAll"))["ret"]!);
+    }
+
+    [Fact]
+    public async Task TheSecondCopyOfAFormGetsTheFirstAnswerAndChangesNothing()
+    {
+        _test.Server.Change(_player.Uid, player => player.SetAmount(PropertyType.Money, 10_000_000));
+        JObject first = await _player.PostStamped("userorbelle/buy", 5, ("id", 1), ("index", 1));
+        JObject copy = await _player.PostStamped("userorbelle/buy", 5, ("id", 1), ("index", 1));
+        Assert.Equal(0, (int)first["ret"]!);
+        Assert.Equal(first.ToString(), copy.ToString());
+        Assert.Equal((long)first["money"]!, _test.Server.Change(_player.Uid, player => player.Amount(PropertyType.Money)));
+    }
+
+    [Fact]
+    public async Task EverythingThatIsAskedGetsAnAnswer()
+    {
+        JObject unknown = await _player.Post("nobody/wrote/this");
+        Assert.Equal((0, "{}"), ((int)unknown["ret"]!, unknown["data"]!.ToString()));
+        GuardCardInfoRsp empty = await _player.Ask<GuardCardInfoRsp>(CMD.GameGuardCardInfoReq, new GuardCardInfoReq());
+        Assert.Equal(0, empty.Head.Code);
+
+        var tunnelled = new ModActReq { ModAct = "props/getAll", ReqBytes = ByteString.CopyFromUtf8("guide=1&orbelle=1") };
+        ModActRsp form = await _player.Ask<ModActRsp>(CMD.GameModActReq, tunnelled);
+        Assert.Equal(0, (int)JObject.Parse(form.RspBytes.ToStringUtf8())["ret"]!);
+
+        var request = new Pb.Rpc { Head = new Pb.RpcHead { Cmd = (int)Pb.CMD.CMD_TRIBE_LIST_REQ }, Body = ProtocolHelper.Serialize(new Pb.TribeListReq()) };
+        byte[] envelope = await _player.PostRpc(request);
+        Pb.Rpc reply = ProtocolHelper.Deserialize<Pb.Rpc>(envelope)!;
+        Assert.Equal((int)Pb.CMD.CMD_TRIBE_LIST_RSP, reply.Head.Cmd);
+        Assert.Equal(0, ProtocolHelper.Deserialize<Pb.TribeListRsp>(reply.Body)!.Head.Code);
+    }
+
+    [Fact]
+    public async Task TheBroadcastSocketLogsInByKeyAndDeliversNotices()
+    {
+        using var socket = new ClientWebSocket();
+        await socket.ConnectAsync(new Uri(_test.Server.Addresses.Broadcast), default);
+        Task Say(string text) => socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, default);
+        async Task<string?> Hear()
+        {
+            using var limit = new CancellationTokenSource(5000);
+            return await TestClient.ReceiveFrom(socket, limit.Token) is { } bytes ? (string?)JObject.Parse(Encoding.UTF8.GetString(bytes))["msgType"] : null;
+        }
+
+        await Say($$"""{"msgType":"login", "uid":{{_player.Uid}}, "mtkey":"{{_player.Login.MtKey}}"}""");
+        Assert.Equal("LoginSucc", await Hear());
+        await Say("""{"msgType":"hb", "time":1}""");
+        Assert.Equal("hb", await Hear());
+        _test.Server.Broadcast.Push(_player.Uid, new JObject { ["msgType"] = "NewMail" });
+        Assert.Equal("NewMail", await Hear());
+
+        // The same account on another device: this one has to leave.
+        using TestClient second = await TestClient.LoggedIn(_test.Server, _player.PreLogin.GuestToken, device: "another");
+        Assert.Equal("ReLogin", await Hear());
+        await Say("""{"msgType":"login", "uid":1, "mtkey":"guessed"}""");
+        Assert.Null(await Hear());
+    }
+
+    [Fact]
+    public async Task AnswersLeaveInTheirOrderAfterTheDelayOfANetwork()
+    {
+        await using TestServer slow = await TestServer.Start(delay: true);
+        using TestClient player = await TestClient.LoggedIn(slow.Server);
+        long start = Environment.TickCount64;
+        var sent = new List<int>();
+        for (int i = 0; i < 5; i++)
+            sent.Add(await player.Send(CMD.FunctionCardInfoReq, new FunctionCardInfoReq()));
+        foreach (int sequence in sent)
+            Assert.Equal(sequence + 1, (await player.ReceivePacket())!.Head.Seq);
+        Assert.InRange(Environment.TickCount64 - start, 280, 2000);
+    }
+
+    private async Task ExpectLine(string part)
+    {
+        for (int i = 0; i < 100; i++)
+        {
+            lock (_test.Log)
+                if (_test.Log.Count(line => line.Contains(part)) == 1)
+                    return;
+            await Task.Delay(20);
+        }
+        Assert.Fail($"no single line with \"{part}\": {string.Join('\n', _test.Log)}");
+    }
+}
