@@ -13,7 +13,7 @@ internal sealed class AssetTable
         if (!_assets.TryAdd((kind, path), (bundle, file)))
             problems.Add(new SourceProblem(file, 0, $"{path} is already in {_assets[(kind, path)].File}"));
         // The client asks a bundle by the last part of the path; pictures of an atlas are asked for through it.
-        if (kind != AssetKind.Sprite && !_names.TryAdd((kind, bundle, AssetPathRules.NameOf(path)), file) && bundle != OutputFolder.ResourcesBundle)
+        if (kind != AssetKind.Sprite && !_names.TryAdd((kind, bundle, AssetPathRules.NameOf(path)), file))
             problems.Add(new SourceProblem(file, 0, $"{_names[(kind, bundle, AssetPathRules.NameOf(path))]} has the same name in the same bundle"));
     }
 

@@ -7,30 +7,35 @@ namespace Snoutkin.Content;
 /// <summary>One build: reads the sources, checks them against each other, and hands each bundle to the writer.</summary>
 internal sealed class BuildRun(string contentFolder, string outputFolder, List<SourceFile> files, Action<string> log)
 {
-    private const string ResourcesFolder = "Resources/";
+    /// <summary>What lies here is fetched by its address, not through bundles.</summary>
+    private const string WebFolder = "Web/";
+
+    /// <summary>The bundle that the game opens first and keeps.</summary>
+    private const string AlwaysOpen = "assets_common";
 
     private readonly ConcurrentBag<SourceProblem> _problems = [];
     private readonly AssetTable _assets = new();
     private readonly TemplateExpander _expander = new();
     private readonly Dictionary<string, BundlePlan> _plans = [];
+    private readonly ConcurrentDictionary<string, byte[]> _web = [];
 
     public (int Bundles, int Built) Build()
     {
         // What lies beside the folders (fonts' packages, lists) is no asset.
-        var sources = files.Where(f => f.Kind != SourceKind.Ignored && f.Path.Contains('/')).ToList();
+        var sources = files.Where(f => f.Kind != SourceKind.Ignored && f.Path.Contains('/') && !f.Path.StartsWith(WebFolder, StringComparison.Ordinal)).ToList();
         var xml = ReadXml(sources.Where(f => f.Kind is SourceKind.Picture or SourceKind.Template or SourceKind.Clip or SourceKind.Sound));
         AddPictures(sources, xml);
         var templates = SortOutBlocks(sources, xml);
         foreach (var file in sources.Where(f => f.Kind is SourceKind.Text or SourceKind.Font))
-            Add(file, new RawPart(PathInBundle(file), file, file.Kind == SourceKind.Font ? AssetKind.Font : AssetKind.Text));
+            Add(file, new RawPart(file.AssetPath, file, file.Kind == SourceKind.Font ? AssetKind.Font : AssetKind.Text));
         foreach (var file in sources.Where(f => f.Kind == SourceKind.Sound && xml.ContainsKey(f)))
-            Add(file, new SoundPart(PathInBundle(file), file, xml[file]));
+            Add(file, new SoundPart(file.AssetPath, file, xml[file]));
         var clips = new Dictionary<string, (SourceFile, ClipData)>();
         foreach (var file in sources.Where(f => f.Kind == SourceKind.Clip && xml.ContainsKey(f)))
             if (AddClips(file, xml[file]) is { } data)
                 clips[file.AssetPath] = (file, data);
         foreach (var file in templates)
-            _assets.Add(AssetKind.Template, PathInBundle(file), BundleName(file), file.Path, _problems);
+            _assets.Add(AssetKind.Template, file.AssetPath, BundleName(file), file.Path, _problems);
         Parallel.ForEach(templates, file => AddTemplate(file, xml[file]));
         AddAwaitedClips(clips);
         foreach (var problem in _expander.Problems)
@@ -42,6 +47,7 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
         CheckRemote(dependencies);
         ThrowProblems();
         var output = new OutputFolder(outputFolder, new PageCache(Path.Combine(outputFolder, "cache")), new FontSource(contentFolder, log), log);
+        output.WriteWebFiles(_web);
         return output.Write([.. _plans.Values.OrderBy(p => p.Name, StringComparer.Ordinal)], dependencies, _problems, ThrowProblems);
     }
 
@@ -62,22 +68,34 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
     {
         XElement Shared(string path) => xml.FirstOrDefault(x => x.Key.Path == path).Value ?? new XElement("svg");
         var shared = new SharedShapes(Shared("Art/shared.svg"), Shared("Art/icons.svg"));
+        ReadWebFiles(shared);
         var read = new ConcurrentDictionary<SourceFile, List<Picture>>();
         Parallel.ForEach(sources.Where(f => f.Kind == SourceKind.Picture && xml.ContainsKey(f)), file =>
-            Guard(() => read[file] = Picture.Read(file.Path, PathInBundle(file), xml[file], shared)));
+            Guard(() => read[file] = Picture.Read(file.Path, file.AssetPath, xml[file], shared)));
         foreach (var (file, pictures) in read.OrderBy(r => r.Key.Path, StringComparer.Ordinal))
         {
             bool isAtlas = (string?)xml[file].Attribute("data-atlas") == "1";
             if (isAtlas && pictures.Count > 0)
             {
-                _assets.Add(AssetKind.Atlas, PathInBundle(file), BundleName(file), file.Path, _problems);
-                Plan(file).Atlases.Add(PathInBundle(file));
+                _assets.Add(AssetKind.Atlas, file.AssetPath, BundleName(file), file.Path, _problems);
+                Plan(file).Atlases.Add(file.AssetPath);
             }
             foreach (var picture in pictures)
                 _assets.Add(AssetKind.Sprite, picture.AssetPath, BundleName(file), file.Path, _problems);
             if (pictures.Count > 0)
                 Plan(file).Pictures.AddRange(pictures);
         }
+    }
+
+    private void ReadWebFiles(SharedShapes shared)
+    {
+        Parallel.ForEach(files.Where(f => f.Path.StartsWith(WebFolder, StringComparison.Ordinal) && Path.GetExtension(f.Path) != ".md"), file => Guard(() =>
+        {
+            if (file.Kind == SourceKind.Picture)
+                _web[file.AssetPath[WebFolder.Length..] + ".png"] = Baker.ToPng(Picture.Read(file.Path, file.AssetPath, Picture.ReadXml(file.Path, file.Read()), shared)[0]);
+            else
+                _web[file.Path[WebFolder.Length..]] = file.Read();
+        }));
     }
 
     private List<SourceFile> SortOutBlocks(List<SourceFile> sources, ConcurrentDictionary<SourceFile, XElement> xml)
@@ -103,7 +121,7 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
         var needs = new HashSet<string>();
         try
         {
-            Template.Read(PathInBundle(file), file.Path, expanded, (type, path) =>
+            Template.Read(file.AssetPath, file.Path, expanded, (type, path) =>
             {
                 needs.Add(_assets.BundleOf(type, path));
                 return null;
@@ -118,7 +136,7 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
         lock (_plans)
         {
             var plan = Plan(file);
-            plan.Parts.Add(new XmlPart(PathInBundle(file), AssetKind.Template, expanded.ToString(SaveOptions.DisableFormatting)));
+            plan.Parts.Add(new XmlPart(file.AssetPath, AssetKind.Template, expanded.ToString(SaveOptions.DisableFormatting)));
             plan.Dependencies.UnionWith(needs);
             plan.Dependencies.Remove(bundle);
         }
@@ -128,11 +146,11 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
     {
         try
         {
-            var data = ClipData.Read(PathInBundle(file), file.Path, root);
+            var data = ClipData.Read(file.AssetPath, file.Path, root);
             foreach (string picture in data.PicturePaths)
                 Plan(file).Dependencies.Add(_assets.BundleOf(typeof(Sprite), picture));
             Plan(file).Dependencies.Remove(BundleName(file));
-            Add(file, new XmlPart(PathInBundle(file), AssetKind.Clip, root.ToString(SaveOptions.DisableFormatting)));
+            Add(file, new XmlPart(file.AssetPath, AssetKind.Clip, root.ToString(SaveOptions.DisableFormatting)));
             return data;
         }
         catch (FormatException e)
@@ -153,12 +171,7 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
         if (files.Find(f => f.Path == ClipEvents.ListName) is not { } list)
             return;
         ClipEvents.Check(list, clips, _problems);
-        lock (_plans)
-        {
-            if (!_plans.TryGetValue(OutputFolder.ResourcesBundle, out var plan))
-                _plans[OutputFolder.ResourcesBundle] = plan = new BundlePlan(OutputFolder.ResourcesBundle);
-            plan.Parts.Add(new RawPart(list.AssetPath, list, AssetKind.Text));
-        }
+        Plan(AlwaysOpen).Parts.Add(new RawPart(list.AssetPath, list, AssetKind.Text));
     }
 
     private void Add(SourceFile file, BundlePart part)
@@ -170,7 +183,7 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
     /// <summary>A downloaded bundle is opened alone, so it can use only its own things and what is always there.</summary>
     private void CheckRemote(Dictionary<string, string[]> dependencies)
     {
-        var always = new HashSet<string>(new BundleManifest("", dependencies).GetAllDependencies("assets_common")) { "assets_common" };
+        var always = new HashSet<string>(new BundleManifest("", dependencies).GetAllDependencies(AlwaysOpen)) { AlwaysOpen };
         foreach (var (bundle, needs) in dependencies)
             foreach (string need in needs)
             {
@@ -182,22 +195,18 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
             }
     }
 
-    private static string PathInBundle(SourceFile file) =>
-        file.AssetPath.StartsWith(ResourcesFolder, StringComparison.Ordinal) ? file.AssetPath[ResourcesFolder.Length..] : file.AssetPath;
-
     private string BundleName(SourceFile file)
     {
-        if (file.Path.StartsWith(ResourcesFolder, StringComparison.Ordinal))
-            return OutputFolder.ResourcesBundle;
         if (AssetPathRules.BundleOf(file.AssetPath) is { } name)
             return name;
         _problems.Add(new SourceProblem(file.Path, 0, "below Variants there are a kind, a language and a name at least"));
         return "";
     }
 
-    private BundlePlan Plan(SourceFile file)
+    private BundlePlan Plan(SourceFile file) => Plan(BundleName(file));
+
+    private BundlePlan Plan(string name)
     {
-        string name = BundleName(file);
         lock (_plans)
         {
             if (!_plans.TryGetValue(name, out var plan))

@@ -143,9 +143,10 @@ public sealed class ContentTests : SceneTest
             Assert.Throws<BundleException>(() => AssetBundle.Open("assets_shop", file));
         }
 
-        // One wrong byte in a page: the bundle opens, the picture does not come, and the log says why.
+        // Wrong bytes in the pages, before the index: the bundle opens, and whoever wants the picture learns why it does not come.
         var damaged = (byte[])whole.Clone();
-        damaged[50] ^= 0x55;
+        for (long i = 50; i < BitConverter.ToInt64(whole, 16); i += 20)
+            damaged[i] ^= 0x55;
         File.WriteAllBytes(file, damaged);
         var load = AssetBundle.Open("assets_shop", file).LoadInBackground("Sun", typeof(Sprite));
         Assert.True(SpinWait.SpinUntil(() => load.IsDone, 5000));

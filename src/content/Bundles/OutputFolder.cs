@@ -6,7 +6,6 @@ namespace Snoutkin.Content;
 /// <summary>Writes bundles and their lists: the folder that ships with the program and the one of the content server.</summary>
 internal sealed class OutputFolder(string folder, PageCache pages, FontSource fonts, Action<string> log)
 {
-    public const string ResourcesBundle = "resources";
     private const string Platform = "Android";
 
     /// <summary>To be raised when the same content should give other bundle files.</summary>
@@ -63,6 +62,16 @@ internal sealed class OutputFolder(string folder, PageCache pages, FontSource fo
         return (all.Count, built);
     }
 
+    public void WriteWebFiles(IReadOnlyDictionary<string, byte[]> web)
+    {
+        foreach (var (name, bytes) in web)
+        {
+            string file = Path.Combine(_server, name);
+            if (!File.Exists(file) || !File.ReadAllBytes(file).AsSpan().SequenceEqual(bytes))
+                SafeFile.Write(file, bytes);
+        }
+    }
+
     private static Dictionary<string, Listed> ReadKnown(string file)
     {
         if (!File.Exists(file))
@@ -99,11 +108,6 @@ internal sealed class OutputFolder(string folder, PageCache pages, FontSource fo
 
     private IEnumerable<string> Places(Listed bundle)
     {
-        if (bundle.Name == ResourcesBundle)
-        {
-            yield return Path.Combine(_shipped, $"{ResourcesBundle}.bundle");
-            yield break;
-        }
         bool isRemote = bundle.Name.StartsWith(AssetBundleConst.RemoteBundlePrefix, StringComparison.Ordinal);
         if (!isRemote || AssetBundleConst.LocalRemoteBundle.Contains(bundle.Name))
             yield return Path.Combine(_shipped, AssetBundleConst.AssetBundleFolder, bundle.SignedName);
@@ -114,7 +118,7 @@ internal sealed class OutputFolder(string folder, PageCache pages, FontSource fo
     private void WriteLists(List<Listed> all)
     {
         string shipped = Path.Combine(_shipped, AssetBundleConst.AssetBundleFolder);
-        var bundles = all.Where(b => b.Name != ResourcesBundle).ToLookup(b => b.Name.StartsWith(AssetBundleConst.RemoteBundlePrefix, StringComparison.Ordinal));
+        var bundles = all.ToLookup(b => b.Name.StartsWith(AssetBundleConst.RemoteBundlePrefix, StringComparison.Ordinal));
         string local = WriteList(AssetBundleConst.AssetBundleFiles, bundles[false], shipped);
         string remote = WriteList(AssetBundleConst.AssetBundleRemoteFiles, bundles[true], shipped, Path.Combine(_server, AssetBundleConst.AssetBundleFolder, Platform));
         string info = Path.Combine(shipped, AssetBundleConst.AssetBundleBuildInfo);

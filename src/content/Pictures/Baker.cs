@@ -25,4 +25,12 @@ internal static class Baker
         }
         return new Pixels(width, height, bytes);
     }
+
+    public static byte[] ToPng(Picture picture)
+    {
+        var pixels = Bake(picture);
+        using var image = SKImage.FromPixelCopy(new SKImageInfo(pixels.Width, pixels.Height, SKColorType.Rgba8888, SKAlphaType.Premul), pixels.Bytes);
+        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        return data.ToArray();
+    }
 }
