@@ -1,4 +1,5 @@
 using System.Collections;
+using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
 
@@ -9,6 +10,8 @@ public sealed class StartScene : Component
 
     protected override void Start()
     {
+        ProtocolLog.Error = text => Debug.LogError(text);
+        MessageText.LoadInBackground();
         GameConfig.InitGameConfig();
         CreateManagerRoot();
         StartRoutine(StartLogin());
