@@ -1,12 +1,14 @@
 using Snoutkin.Server;
 
 // The servers alone. Options: --port N, --data FOLDER, --content FOLDER, --seed N, --delay false, --faults "10007=ignore".
+// Content is taken from where the builder leaves it, when the servers run in the repository.
+string built = Path.Combine("artifacts", "content", "server");
 IConfiguration given = new ConfigurationBuilder().AddCommandLine(args).Build();
 await using GameServer server = await GameServer.Start(new ServerOptions
 {
     Port = given.GetValue("port", ServerOptions.UsualPort),
     DataFolder = given["data"] ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Snoutkin", "server"),
-    ContentFolder = given["content"],
+    ContentFolder = given["content"] ?? (Directory.Exists(built) ? built : null),
     Seed = given.GetValue<int?>("seed"),
     Delay = given.GetValue("delay", true),
     Faults = given["faults"] ?? "",

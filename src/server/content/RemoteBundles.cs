@@ -1,27 +1,27 @@
+using Snoutkin.Protocol;
+
 namespace Snoutkin.Server;
 
 /// <summary>Tells clients which list of downloadable bundles is the present one.</summary>
 internal static class RemoteBundles
 {
-    private const string Table = "RemoteBundle";
     private const string Platform = "Android";
-    private const string ListPrefix = "AssetBundleRemoteFiles-";
+    private static readonly string s_listPrefix = Path.GetFileNameWithoutExtension(AssetBundleConst.AssetBundleRemoteFiles) + "-";
 
     /// <summary>Adds the table that names the list's sign, which the content builder writes into the list's file name.</summary>
     public static void AddTable(Tables tables, string? contentFolder)
     {
-        string folder = Path.Combine(contentFolder ?? "", "AssetBundles", Platform);
+        string folder = Path.Combine(contentFolder ?? "", AssetBundleConst.AssetBundleFolder, Platform);
         string? list = contentFolder != null && Directory.Exists(folder)
-            ? new DirectoryInfo(folder).GetFiles(ListPrefix + "*.txt").MaxBy(file => file.LastWriteTimeUtc)?.Name
+            ? new DirectoryInfo(folder).GetFiles(s_listPrefix + "*.txt").MaxBy(file => file.LastWriteTimeUtc)?.Name
             : null;
-        var row = new Pb.RemoteBundleConfig
+        var table = new Pb.RemoteBundleConfigAry();
+        table.ary.Add(new Pb.RemoteBundleConfig
         {
             Name = Platform,
             Platform = Platform,
-            MD5 = list == null ? "" : Path.GetFileNameWithoutExtension(list)[ListPrefix.Length..],
-        };
-        var table = new Pb.RemoteBundleConfigAry();
-        table.ary.Add(row);
-        tables.Set(Table, table);
+            MD5 = list == null ? "" : Path.GetFileNameWithoutExtension(list)[s_listPrefix.Length..],
+        });
+        tables.Set(Path.GetFileNameWithoutExtension(ConfigKeys.RemoteBundleConfig), table);
     }
 }

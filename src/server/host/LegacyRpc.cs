@@ -7,20 +7,28 @@ internal sealed class LegacyRpc(Dispatcher dispatcher, World world, ServerOption
 {
     public const string Path = "gateway/rpc";
 
+    /// <summary>The number of the command in a form; 0 when it cannot be read.</summary>
+    public int CommandOf(Form form) => Open(form)?.Head?.Cmd ?? 0;
+
     /// <summary>Answers the envelope in the field "rpcData".</summary>
     public (byte[] Answer, Task Leaves) Run(Session session, Form form)
     {
+        if (Open(form) is { Head: not null } request)
+            return Run(session, request.Head.Cmd, request.Body, form.Last("time"));
+        options.Log($"[LegacyRpc] unreadable envelope from player {session.Uid}");
+        return ([], Task.CompletedTask);
+    }
+
+    private static Pb.Rpc? Open(Form form)
+    {
         try
         {
-            Pb.Rpc? request = ProtocolHelper.Deserialize<Pb.Rpc>(Convert.FromBase64String(form.Text("rpcData")));
-            if (request?.Head != null)
-                return Run(session, request.Head.Cmd, request.Body, form.Last("time"));
+            return ProtocolHelper.Deserialize<Pb.Rpc>(Convert.FromBase64String(form.Text("rpcData")));
         }
         catch (Exception e) when (e is FormatException or InvalidDataException)
         {
-            options.Log($"[LegacyRpc] unreadable envelope from player {session.Uid}");
+            return null;
         }
-        return ([], Task.CompletedTask);
     }
 
     /// <summary>Answers one contract with a whole envelope.</summary>

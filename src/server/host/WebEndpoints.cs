@@ -79,7 +79,8 @@ internal sealed class WebEndpoints(Services services, Dispatcher dispatcher, Leg
         Session? session = services.Sessions.ByKeys(form.Number("_uid"), form.Text("_mtkey"), form.Text("_skey"));
         if (session == null)
             options.Log($"[WebEndpoints] {path} with wrong keys refused");
-        await Answer(context, path,
+        // All older-style commands share one address; faults tell them apart by number.
+        await Answer(context, path == LegacyRpc.Path ? $"rpc/{legacy.CommandOf(form)}" : path,
             () => session == null ? (Refuse((int)BASE_ERROR_CODE.ErrCodeServerAuth), Task.CompletedTask)
                 : path == LegacyRpc.Path ? legacy.Run(session, form)
                 : dispatcher.Run(session, path, form),

@@ -95,6 +95,9 @@ public sealed class Attack : IFeature
 
         long reward = Coins.Scale(player, blocked ? BlockedMoney : HitMoney) * record.Bet;
         long money = player.Give(PropertyType.Money, reward).Total;
+        Statistics.Count(player, "attack_total");
+        Statistics.Count(player, "attack_money", reward);
+        Statistics.Count(player, "get_money", reward);
         long bet = record.Bet;
         record.Bet = 0;
         return new JObject
@@ -128,12 +131,16 @@ public sealed class Attack : IFeature
     private static void Tell(Player player, Player target, int index, IslandPart part, int defense)
     {
         target.Record<BadGuysRecord>().Remember(player.Uid, player.World.Now).Attacks++;
+        string outcome = defense != 0 ? "defense" : part.Status == BuildingStatus.Destroy ? "destroy" : "damage";
+        Statistics.Count(target, "attacked_" + outcome);
+        if (defense == 0)
+            Statistics.Count(player, "attack_" + outcome);
         player.World.Notify(target.Uid, new JObject
         {
             ["msgType"] = "UserAttack",
             ["name"] = player.Record<AccountRecord>().Name,
             ["id"] = index + 1,
-            ["result"] = defense != 0 ? "defense" : part.Status == BuildingStatus.Destroy ? "destroy" : "damage",
+            ["result"] = outcome,
             ["dfType"] = defense,
             ["orbelle"] = target.Record<IslandRecord>().ToJson(target.Amount(PropertyType.Shield)),
         });

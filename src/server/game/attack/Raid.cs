@@ -71,6 +71,10 @@ public sealed class Raid : IFeature
         bool found = record.Targets[slot] == king;
         Take(player, world.Player(record.Targets[slot]), loot[slot]);
         long money = player.Give(PropertyType.Money, loot[slot] * bet).Total;
+        Statistics.Count(player, "steal_total");
+        Statistics.Count(player, found ? "steal_succ" : "steal_fail");
+        Statistics.Count(player, "steal_money", loot[slot] * bet);
+        Statistics.Count(player, "get_money", loot[slot] * bet);
         var data = new JObject
         {
             ["maxSteal"] = bet,
@@ -109,6 +113,7 @@ public sealed class Raid : IFeature
         target.SetAmount(PropertyType.Money, left);
         BadGuy guy = target.Record<BadGuysRecord>().Remember(player.Uid, player.World.Now);
         guy.Raids++;
+        Statistics.Count(target, "stealed_total");
         guy.Money += taken;
         player.World.Notify(target.Uid, new JObject
         {

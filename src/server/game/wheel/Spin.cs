@@ -44,7 +44,7 @@ public sealed class Spin : IFeature
         switch (slot.ResultType)
         {
             case WheelResultType.Money:
-                player.Give(PropertyType.Money, slot.Count * bet * FunctionCards.CoinFactor(card));
+                Statistics.Count(player, "get_money", player.Give(PropertyType.Money, slot.Count * bet * FunctionCards.CoinFactor(card)).Incr);
                 return null;
             case WheelResultType.StarMul:
                 player.Give(PropertyType.Money, slot.Count * player.Record<IslandRecord>().Stars * bet);

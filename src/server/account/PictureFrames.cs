@@ -1,0 +1,68 @@
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+public sealed class PictureFramesRecord
+{
+    /// <summary>Frame and the Unix second of its end; 0 for one that stays.</summary>
+    public Dictionary<long, long> Owned { get; set; } = new() { [0] = 0 };
+
+    /// <summary>Won and not looked at yet.</summary>
+    public List<long> New { get; set; } = [];
+}
+
+/// <summary>The rings around players' pictures.</summary>
+public sealed class PictureFrames : IFeature
+{
+    private const long ForEver = 100L * 365 * 86400;
+
+    public void Register(Registry on)
+    {
+        on.Command<GamePictureFrameListReq, GamePictureFrameListRsp>(CMD.GamePictureFrameListReq, List);
+        on.Command<PictureFrameChangeReq, PictureFrameChangeRsp>(CMD.PictureFrameChangeReq, Wear);
+        on.Command<PictureFrameRedReq, PictureFrameRedRsp>(CMD.PictureFrameRedReq, (player, request) =>
+        {
+            player.Record<PictureFramesRecord>().New.Remove(request.ID);
+            return new PictureFrameRedRsp();
+        });
+    }
+
+    private static bool Owns(Player player, long id) =>
+        player.Record<PictureFramesRecord>().Owned.TryGetValue(id, out long end) && (end == 0 || end > player.World.Now);
+
+    private static GamePictureFrameListRsp List(Player player, GamePictureFrameListReq request)
+    {
+        PictureFramesRecord frames = player.Record<PictureFramesRecord>();
+        int worn = player.Record<AccountRecord>().Frame;
+        return new GamePictureFrameListRsp
+        {
+            ID = worn,
+            List =
+            {
+                player.World.Tables.Get<SnoutkinPictureFrameConfigAry>("SnoutkinPictureFrame").Ary.Select(frame => new PictureFrameInfo
+                {
+                    ID = frame.ID,
+                    // The name says the opposite: true for a frame that the player has.
+                    IsLocked = Owns(player, frame.ID),
+                    IsUsing = frame.ID == worn,
+                    IsRed = frames.New.Contains(frame.ID),
+                    StarNumColor = frame.StarNumColor,
+                    BundleName = frame.BundleName,
+                    Tili = frame.Tili,
+                    Order = frame.Order,
+                    Name = frame.Name,
+                    Timestamp = player.World.Now,
+                    Expire = frames.Owned.GetValueOrDefault(frame.ID) is > 0 and var end ? end - player.World.Now : ForEver,
+                }),
+            },
+        };
+    }
+
+    private static PictureFrameChangeRsp Wear(Player player, PictureFrameChangeReq request)
+    {
+        if (request.ID != 0 && !Owns(player, request.ID))
+            throw new Refusal((int)ERROR.ErrPublicLocked);
+        player.Record<AccountRecord>().Frame = (int)request.ID;
+        return new PictureFrameChangeRsp();
+    }
+}

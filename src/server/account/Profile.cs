@@ -1,0 +1,54 @@
+using Newtonsoft.Json.Linq;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+/// <summary>The cards that players open of each other, and the changes they make to their own.</summary>
+public sealed class Profile : IFeature
+{
+    private const int LongestName = 14;
+    private const int LastPicture = 15;
+    private const int LastFlag = 25;
+
+    public void Register(Registry on)
+    {
+        on.Form("userinfo/getData", Show);
+        on.Form("userinfo/update", Update);
+    }
+
+    private static JObject Show(Player player, Form form)
+    {
+        Player other = player.World.Player(form.Number("fuid"));
+        if (other.Record<AccountRecord>().Registered == 0)
+            throw new Refusal((int)ERROR.ErrUserInfoNotExist);
+        JObject data = PlayerCard.ToJson(other);
+        IslandRecord island = other.Record<IslandRecord>();
+        data["prosperity"] = island.Stars * 10;
+        data["friSrc"] = 0;
+        data["card"] = new JObject
+        {
+            ["pets"] = new JArray(),
+            ["counter"] = new JObject { ["island"] = island.Id, ["miner"] = 0, ["manorBuildings"] = island.Parts.Count(part => part.Stands) },
+            ["total"] = new JObject { ["manorBuildings"] = IslandRecord.PartCount },
+        };
+        return new JObject { ["data"] = data };
+    }
+
+    private static JObject Update(Player player, Form form)
+    {
+        AccountRecord account = player.Record<AccountRecord>();
+        if (form.Has("name"))
+            account.Name = Checked(form.Text("name").Trim());
+        if (form.Number("cur_pic") is > 0 and <= LastPicture and var picture)
+            account.Picture = (int)picture;
+        if (form.Number("cur_flag") is > 0 and <= LastFlag and var flag)
+            account.Flag = (int)flag;
+        return [];
+    }
+
+    /// <summary>Everybody's client draws the name: it has to fit, and nothing in it may look like markup.</summary>
+    private static string Checked(string name) =>
+        name.Length is > 0 and <= LongestName && !name.Any(letter => char.IsControl(letter) || letter is '<' or '>')
+            ? name
+            : throw new Refusal((int)ERROR.ErrInvalidParam);
+}
