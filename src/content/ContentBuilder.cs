@@ -24,13 +24,14 @@ public static class ContentBuilder
         ComponentTypes.Register(Assembly.Load("Snoutkin.Client"), "Snoutkin.Client");
         using var alone = WaitForOthers(Path.Combine(outputFolder, "lock"));
         var files = Scan(contentFolder);
+        string FontState() => files.Exists(f => f.Kind == SourceKind.Font) ? FontSource.StateOf(contentFolder) : "";
         string stampFile = Path.Combine(outputFolder, StampName), stamp = Stamp(files);
-        if (File.Exists(stampFile) && File.ReadAllText(stampFile) == stamp)
+        if (File.Exists(stampFile) && File.ReadAllText(stampFile) == stamp + FontState())
             return new ContentResult(true, 0, 0, watch.Elapsed);
         var run = new BuildRun(contentFolder, outputFolder, files, log ?? (static _ => { }));
         var (bundles, built) = run.Build();
         // The stamp comes last: a build that was stopped half-way is taken up again.
-        SafeFile.Write(stampFile, stamp);
+        SafeFile.Write(stampFile, stamp + FontState());
         return new ContentResult(false, bundles, built, watch.Elapsed);
     }
 
@@ -60,18 +61,20 @@ public static class ContentBuilder
     /// <summary>Tests and the program may want the same content at the same time: one builds, the others wait.</summary>
     private static FileStream WaitForOthers(string file)
     {
-        var patience = Stopwatch.StartNew();
-        while (true)
+        FileStream? mine = null;
+        bool TryTake()
         {
             try
             {
-                return new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+                mine = new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             }
-            catch (IOException) when (patience.Elapsed < TimeSpan.FromMinutes(5))
+            catch (IOException)
             {
-                using var pause = new ManualResetEventSlim();
-                pause.Wait(50);
+                // Somebody else holds it.
             }
+            return mine != null;
         }
+        return SpinWait.SpinUntil(TryTake, TimeSpan.FromMinutes(5)) ? mine!
+            : throw new ContentException(file, 0, "another build has not ended for five minutes");
     }
 }

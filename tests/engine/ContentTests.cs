@@ -113,6 +113,7 @@ public sealed class ContentTests : SceneTest
     [InlineData("Assets/A/W.xml", "<Image src=\"Assets/Store/Sun\"/>", "Assets/A/W.xml(1): <Image> src: there is no Sprite \"Assets/Store/Sun\"; Assets/Shop/Sun would be one")]
     [InlineData("Assets/A/W.xml", "<Node pos=\"1,5\"/>", "Assets/A/W.xml(1): <Node> pos: \"1,5\" is no number")]
     [InlineData("Assets/A/W.xml", "<Node>\n\n<Use block=\"Price\"/></Node>", "Assets/A/W.xml(3): the block \"Price\" needs \"amount\"")]
+    [InlineData("Assets/A/W.xml", "<Use block=\"Price\" amount=\"1\">\n<Buton/></Use>", "Assets/A/W.xml(2): <Buton> there is no component Buton")]
     [InlineData("Assets/A/W.xml", "<Node><Text style=\"huge\"/></Node>", "Assets/A/W.xml(1): there is no style \"huge\" for Text")]
     [InlineData("Assets/A/W.xml", "<Node>\n</Nod>", "Assets/A/W.xml(2): ")]
     [InlineData("Assets/A/P.svg", "<svg viewBox=\"0 0 5 5\">\n<use href=\"#moon\"/></svg>", "Assets/A/P.svg(2): there is no \"moon\"")]

@@ -14,7 +14,7 @@ internal sealed class BundlePlan(string name)
     public bool IsRemote => name.StartsWith(AssetBundleConst.RemoteBundlePrefix, StringComparison.Ordinal);
 
     /// <summary>The same for the same content, so that an unchanged bundle need not be put together.</summary>
-    public string Key(string version) => Hashes.Of([version, PageCache.KeyOf(Pictures), .. Atlases.Order(StringComparer.Ordinal),
+    public string Key(string version, FontSource fonts) => Hashes.Of([version, Parts.Exists(p => p.Kind == AssetKind.Font) ? fonts.State : "", PageCache.KeyOf(Pictures), .. Atlases.Order(StringComparer.Ordinal),
         .. Parts.OrderBy(p => p.Path, StringComparer.Ordinal).ThenBy(p => p.Kind).SelectMany(p => (string[])[p.Kind.ToString(), p.Path, p.Key])]);
 }
 
@@ -22,7 +22,9 @@ internal sealed class BundlePlan(string name)
 internal abstract record BundlePart(string Path, AssetKind Kind)
 {
     public abstract string Key { get; }
-    public abstract byte[] Make(FontSource fonts);
+    
+    /// <summary>None leaves the asset out.</summary>
+    public abstract byte[]? Make(FontSource fonts);
 }
 
 internal sealed record XmlPart(string Path, AssetKind Kind, string Xml) : BundlePart(Path, Kind)
@@ -34,7 +36,7 @@ internal sealed record XmlPart(string Path, AssetKind Kind, string Xml) : Bundle
 internal sealed record RawPart(string Path, SourceFile File, AssetKind Kind) : BundlePart(Path, Kind)
 {
     public override string Key { get; } = Hashes.Of(File.Read());
-    public override byte[] Make(FontSource fonts) => Kind == AssetKind.Font ? fonts.Read(File) : File.Read();
+    public override byte[]? Make(FontSource fonts) => Kind == AssetKind.Font ? fonts.Read(File) : File.Read();
 }
 
 internal sealed record SoundPart(string Path, SourceFile File, XElement Recipe) : BundlePart(Path, AssetKind.Sound)

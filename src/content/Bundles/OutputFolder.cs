@@ -29,7 +29,7 @@ internal sealed class OutputFolder(string folder, PageCache pages, FontSource fo
         int built = 0;
         Parallel.ForEach(plans, new ParallelOptions { MaxDegreeOfParallelism = 4 }, plan =>
         {
-            string key = plan.Key(Version);
+            string key = plan.Key(Version, fonts);
             if (before.TryGetValue(plan.Name, out var old) && old.Key == key && Places(old).All(p => File.Exists(p) && new FileInfo(p).Length == old.Size))
             {
                 listed.Add(old);
@@ -37,7 +37,9 @@ internal sealed class OutputFolder(string folder, PageCache pages, FontSource fo
             }
             try
             {
-                listed.Add(Save(plan.Name, key, Pack(plan, problems)));
+                byte[] bytes = Pack(plan, problems);
+                // The fonts may have been fetched only now.
+                listed.Add(Save(plan.Name, plan.Key(Version, fonts), bytes));
             }
             catch (ContentException e)
             {
@@ -94,7 +96,8 @@ internal sealed class OutputFolder(string folder, PageCache pages, FontSource fo
         foreach (string atlas in plan.Atlases.Order(StringComparer.Ordinal))
             writer.AddAtlas(atlas);
         foreach (var part in plan.Parts.OrderBy(p => p.Path, StringComparer.Ordinal).ThenBy(p => p.Kind))
-            writer.Add(part.Path, part.Kind, part.Make(fonts));
+            if (part.Make(fonts) is { } data)
+                writer.Add(part.Path, part.Kind, data);
         return writer.ToBytes();
     }
 

@@ -20,7 +20,21 @@ internal sealed class FontSource(string contentFolder, Action<string> log)
     private readonly Lock _installing = new();
     private bool _isInstalled;
 
-    public byte[] Read(SourceFile file)
+    /// <summary>
+    /// Another answer means that better fonts may be found, and they are built again. Where npm is there but has brought
+    /// nothing, as without a network, the answer never stays the same.
+    /// </summary>
+    public static string StateOf(string contentFolder) =>
+        Directory.Exists(Path.Combine(contentFolder, "node_modules")) ? "packages" : HasNpm ? Guid.NewGuid().ToString() : "no npm";
+
+    private static string Npm => OperatingSystem.IsWindows() ? "npm.cmd" : "npm";
+
+    private static bool HasNpm => (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator).Any(f => File.Exists(Path.Combine(f, Npm)));
+
+    public string State => StateOf(contentFolder);
+
+    /// <returns>None when the font is nowhere; the game then shows what the other fonts have.</returns>
+    public byte[]? Read(SourceFile file)
     {
         var lines = File.ReadAllLines(file.FullPath).Select(l => l.Trim()).Where(l => l.Length > 0).ToList();
         if (lines.Count == 0)
@@ -37,7 +51,8 @@ internal sealed class FontSource(string contentFolder, Action<string> log)
             log($"{file.AssetPath}: taken from {found}, as the font package is not there");
             return File.ReadAllBytes(found);
         }
-        throw new ContentException(file.Path, 1, $"{lines[0]} could not be fetched with npm, and the system has no {string.Join(", ", lines.Skip(1))}");
+        log($"{file.AssetPath} is left out: {lines[0]} could not be fetched with npm, and the system has none of {string.Join(", ", lines.Skip(1))}");
+        return null;
     }
 
     private void Install()
@@ -48,10 +63,9 @@ internal sealed class FontSource(string contentFolder, Action<string> log)
                 return;
             _isInstalled = true;
             log("fetching the font packages");
-            string npm = OperatingSystem.IsWindows() ? "npm.cmd" : "npm";
             try
             {
-                using var process = Process.Start(new ProcessStartInfo(npm, ["ci", "--ignore-scripts", "--fetch-retries=0"])
+                using var process = Process.Start(new ProcessStartInfo(Npm, ["ci", "--ignore-scripts", "--fetch-retries=0"])
                 {
                     WorkingDirectory = contentFolder,
                     RedirectStandardOutput = true,

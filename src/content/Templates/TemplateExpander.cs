@@ -132,9 +132,13 @@ internal sealed partial class TemplateExpander
         if (use == null)
             return [];
         string? name = (string?)slot.Attribute("name");
-        return name == null
+        var content = (name == null
             ? use.Elements().Where(e => e.Name.LocalName != "In")
-            : use.Elements("In").Where(e => (string?)e.Attribute("slot") == name).SelectMany(e => e.Elements());
+            : use.Elements("In").Where(e => (string?)e.Attribute("slot") == name).SelectMany(e => e.Elements())).ToList();
+        // Taken out of there, as an element that still has a place is copied, and the copy forgets where it was written.
+        foreach (var element in content)
+            element.Remove();
+        return content;
     }
 
     /// <summary>Several styles may be named; the first one that has an attribute gives it, and the element's own come before all.</summary>
