@@ -10,6 +10,9 @@ public static class Log
 {
     public static event Action<LogLine>? Received;
 
+    /// <summary>Gives every line its place in the code, not only errors. Slow: for a tester who asks for it.</summary>
+    public static bool TraceAll { get; set; }
+
     public static void Info(string text) => Write(LogLevel.Log, text);
     public static void Warning(string text) => Write(LogLevel.Warning, text);
     public static void Error(string text) => Write(LogLevel.Error, text, Environment.StackTrace);
@@ -21,6 +24,8 @@ public static class Log
         var listeners = Received;
         if (listeners == null)
             return;
+        if (TraceAll && trace.Length == 0)
+            trace = Environment.StackTrace;
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
         {
             try

@@ -41,6 +41,9 @@ public static partial class GameConfig
     public static string RefactorTestCgiDomain { get; private set; } = "";
     public static string PreCgiDomain { get; private set; } = "";
 
+    /// <summary>Development servers by their short names.</summary>
+    public static Dictionary<string, string> DevServers { get; private set; } = [];
+
     public static bool isTwIos;
 
     private static string s_appChannel = "";
@@ -62,6 +65,8 @@ public static partial class GameConfig
         ReportCgi = JsonUtils.GetString(config, "report_cgi");
         FacebookCgi = JsonUtils.GetString(config, "fb_cgi");
         ReadOtherServers(JsonUtils.GetJson(text, "other_servers"));
+        DevServers = (JsonUtils.GetJson(text, "dev_servers") as JObject)?.Properties()
+            .ToDictionary(p => p.Name, p => JsonUtils.ToString(p.Value)) ?? [];
         Debug.Log(StringUtils.Format("FacebookCgi: {0} AppPlatform: {1}, isTwIos:{2}", FacebookCgi, AppPlatform, isTwIos));
         ModifyCgiByCgiType();
         if (s_appChannel.Length == 0)

@@ -1,3 +1,6 @@
 namespace Snoutkin.Client;
 
-public sealed class AdvertisingMgr : MonoSingleton<AdvertisingMgr>;
+public sealed class AdvertisingMgr : MonoSingleton<AdvertisingMgr>
+{
+    public void ShowTestUI() { }
+}
