@@ -10,6 +10,9 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
     /// <summary>What lies here is fetched by its address, not through bundles.</summary>
     private const string WebFolder = "Web/";
 
+    /// <summary>The servers read their tables themselves.</summary>
+    private const string TablesFolder = "tables/";
+
     /// <summary>The bundle that the game opens first and keeps.</summary>
     private const string AlwaysOpen = "assets_common";
 
@@ -22,7 +25,8 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
     public (int Bundles, int Built) Build()
     {
         // What lies beside the folders (fonts' packages, lists) is no asset.
-        var sources = files.Where(f => f.Kind != SourceKind.Ignored && f.Path.Contains('/') && !f.Path.StartsWith(WebFolder, StringComparison.Ordinal)).ToList();
+        var sources = files.Where(f => f.Kind != SourceKind.Ignored && f.Path.Contains('/') && !f.Path.StartsWith(WebFolder, StringComparison.Ordinal)
+            && !f.Path.StartsWith(TablesFolder, StringComparison.Ordinal)).ToList();
         var xml = ReadXml(sources.Where(f => f.Kind is SourceKind.Picture or SourceKind.Template or SourceKind.Clip or SourceKind.Sound));
         AddPictures(sources, xml);
         var templates = SortOutBlocks(sources, xml);

@@ -33,7 +33,10 @@ public static partial class Utils
     public static Vec2 GetResolution() => Screens.Size;
     public static float GetWinScale() => WinScaleAspect / GetResolution().X * GetResolution().Y;
 
-    public static string GetStreamingAssetsURL() => Path.Combine(AppContext.BaseDirectory, "Assets");
+    /// <summary>What ships with the program. Run from the sources, it lies where the content was built.</summary>
+    public static string StreamingAssets { get; set; } = Path.Combine(AppContext.BaseDirectory, "Assets");
+
+    public static string GetStreamingAssetsURL() => StreamingAssets;
     public static string GetPersistentDataURL() => DataFolder.Path;
 
     public static int GetLastLoginUIDFromCache() =>

@@ -1,0 +1,62 @@
+using System.Globalization;
+using Snoutkin.Engine;
+
+namespace Snoutkin.Desktop;
+
+/// <summary>What can be said on the command line.</summary>
+internal sealed class Options
+{
+    public const string Help = """
+        Snoutkin
+          --data FOLDER      where progress, settings and downloads are kept
+          --server ADDRESS   play on these servers; without it the program starts its own
+          --size WIDTHxHEIGHT
+          --seed N           fix the dice and the other players of the own servers
+          --frames N         close after so many frames
+          --picture FILE     save the last frame as a PNG file (with --frames)
+          --verbose          write the whole log to the console
+        """;
+
+    public string Data { get; private set; } = DataFolder.UsualFor("Snoutkin");
+    public string? Server { get; private set; }
+    public (int Width, int Height)? Size { get; private set; }
+    public int? Seed { get; private set; }
+    public int Frames { get; private set; }
+    public string? Picture { get; private set; }
+    public bool IsVerbose { get; private set; }
+
+    /// <summary>Throws a <see cref="FormatException"/> that says what is wrong.</summary>
+    public static Options Read(string[] args)
+    {
+        var options = new Options();
+        for (int i = 0; i < args.Length; i++)
+        {
+            if (args[i] == "--verbose")
+            {
+                options.IsVerbose = true;
+                continue;
+            }
+            if (i + 1 == args.Length)
+                throw new FormatException($"{args[i]} is unknown or needs a value");
+            options.Set(args[i], args[++i]);
+        }
+        return options;
+    }
+
+    private void Set(string name, string value)
+    {
+        switch (name)
+        {
+            case "--data": Data = value; break;
+            case "--server": Server = Host.IsWebAddress(value) ? value.TrimEnd('/') + "/" : throw new FormatException($"{value} is no address"); break;
+            case "--size": Size = value.Split('x') is [var w, var h] ? (Number(w), Number(h)) : throw new FormatException($"{value} is no size"); break;
+            case "--seed": Seed = Number(value); break;
+            case "--frames": Frames = Number(value); break;
+            case "--picture": Picture = value; break;
+            default: throw new FormatException($"{name} is unknown");
+        }
+    }
+
+    private static int Number(string text) =>
+        int.TryParse(text, CultureInfo.InvariantCulture, out int number) && number >= 0 ? number : throw new FormatException($"{text} is no number");
+}
