@@ -7,11 +7,15 @@ namespace Snoutkin.Server;
 /// <summary>All servers that the game talks to, on the loopback address of this machine.</summary>
 public sealed class GameServer : IAsyncDisposable
 {
+    private static readonly TimeSpan s_betweenVisits = TimeSpan.FromMinutes(7);
+
     private readonly WebApplication _host;
     private readonly World _world;
     private readonly GameGateway _gateway;
+    private readonly Action<string> _log;
+    private readonly ITimer? _visits;
 
-    private GameServer(WebApplication host, Services services)
+    private GameServer(WebApplication host, Services services, ServerOptions options)
     {
         _host = host;
         _world = services.World;
@@ -19,6 +23,9 @@ public sealed class GameServer : IAsyncDisposable
         Faults = services.Faults;
         Broadcast = services.Broadcast;
         _gateway = services.Gateway;
+        _log = options.Log;
+        if (_world.HasNeighbours)
+            _visits = options.Time.CreateTimer(_ => Visit(), null, s_betweenVisits, s_betweenVisits);
     }
 
     /// <summary>What the client's configuration calls its base address, as "http://127.0.0.1:17600/".</summary>
@@ -49,7 +56,7 @@ public sealed class GameServer : IAsyncDisposable
             WebApplication host = await Listen(options, services);
             services.Addresses.Host = new Uri(host.Urls.First()).Authority;
             options.Log($"[GameServer] listens on {services.Addresses.Web}");
-            return new GameServer(host, services);
+            return new GameServer(host, services, options);
         }
         catch
         {
@@ -60,11 +67,27 @@ public sealed class GameServer : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
+        if (_visits != null)
+            await _visits.DisposeAsync();
         // Open sockets would hold a gentle stop for half a minute.
         using var atOnce = new CancellationTokenSource(TimeSpan.FromMilliseconds(200));
         await _host.StopAsync(atOnce.Token);
         await _host.DisposeAsync();
         _world.Dispose();
+    }
+
+    private void Visit()
+    {
+        try
+        {
+            foreach (long uid in Broadcast.Present)
+                Change(uid, Neighbours.Visit);
+        }
+        catch (Exception e)
+        {
+            // On the timer's thread it would end the whole program.
+            _log($"[GameServer] a visit failed: {e}");
+        }
     }
 
     private static async Task<WebApplication> Listen(ServerOptions options, Services services)

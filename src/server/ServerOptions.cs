@@ -20,6 +20,9 @@ public sealed class ServerOptions
     /// <summary>Answer features after 0.3 to 0.6 seconds, as a network would. The wheel needs that time to reach its speed.</summary>
     public bool Delay { get; init; } = true;
 
+    /// <summary>Let the other players attack and raid by themselves. Without it nothing happens that a test did not ask for.</summary>
+    public bool Neighbours { get; init; } = true;
+
     /// <summary>Fixes the dice and the other players; without it every start rolls anew.</summary>
     public int? Seed { get; init; }
 

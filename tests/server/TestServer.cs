@@ -20,6 +20,7 @@ public sealed class TestServer : IAsyncDisposable
         DataFolder = _folder,
         Port = 0,
         Delay = delay,
+        Neighbours = false,
         Seed = 7,
         Time = time ?? TimeProvider.System,
         Log = line =>

@@ -12,7 +12,6 @@ public sealed class Login : IFeature
         on.Command<GameHeartbeatReq, GameHeartbeatRsp>(CMD.GameHeartbeatReq, (_, _) => new GameHeartbeatRsp { Md5 = on.Content.RecordDigest }, atOnce: true);
         on.Form("gameInfo/login", (player, _) => Data(on, player), atOnce: true);
         on.Form("props/getAll", (player, _) => AllProps(player), atOnce: true);
-        on.Form("props/detail", (_, _) => new JObject { ["data"] = new JObject() }, atOnce: true);
         on.Form("after/login", (_, _) => [], atOnce: true);
     }
 

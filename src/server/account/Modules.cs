@@ -11,9 +11,11 @@ public sealed class ModulesRecord
 /// <summary>Features that open one after another as stars are collected.</summary>
 public sealed class Modules : IFeature
 {
+    public const string Miner = "miner";
+
     /// <summary>In the order of opening, with the stars each needs. The first comes right after the tutorial's island.</summary>
     private static readonly (string Name, int Stars)[] s_order =
-        [("bet", 27), ("pet", 32), ("family", 40), ("miner", 50), ("dungeon", 65), ("magicTree", 80), ("pic", 100)];
+        [("bet", 27), ("pet", 32), ("family", 40), (Miner, 50), ("dungeon", 65), ("magicTree", 80), ("pic", 100)];
 
     public void Register(Registry on)
     {
@@ -22,6 +24,10 @@ public sealed class Modules : IFeature
         // The entry holds the place; its contents come under a key of their own.
         on.Activity(ActivityPlace.Right, player => Next(player) == null ? null : new JObject { ["id"] = "unlock" });
     }
+
+    public static bool IsOpen(Player player, string name) => player.Record<ModulesRecord>().Open.Contains(name);
+
+    public static int StarsFor(string name) => Array.Find(s_order, module => module.Name == name).Stars;
 
     /// <summary>The feature that opens next; none when all are open.</summary>
     public static JObject? Next(Player player)

@@ -23,6 +23,16 @@ public sealed class BroadcastSocket(Sessions sessions, Faults faults, ServerOpti
             _ = Send(writer, message);
     }
 
+    /// <summary>The players who are in the game now.</summary>
+    public List<long> Present
+    {
+        get
+        {
+            lock (_gate)
+                return [.. _open.Keys];
+        }
+    }
+
     internal async Task Serve(WebSocket socket, CancellationToken stop)
     {
         using var writer = new SocketWriter(socket, WebSocketMessageType.Text);

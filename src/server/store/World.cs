@@ -17,6 +17,9 @@ public sealed class World(Database database, Tables tables, BroadcastSocket broa
 
     public Tables Tables { get; } = tables;
 
+    /// <summary>Whether other players attack and raid by themselves.</summary>
+    public bool HasNeighbours => options.Neighbours;
+
     /// <summary>Unix milliseconds.</summary>
     public long NowMs => options.Time.GetUtcNow().ToUnixTimeMilliseconds();
 

@@ -11,13 +11,15 @@ public sealed class AttackRecord
     public long Target { get; set; }
 }
 
+/// <summary>What stopped a shell, in the numbers of the notice.</summary>
+public enum Defense { None = 0, Shield = 1, MiniShield = 3 }
+
 /// <summary>One shell at one part of somebody's island.</summary>
 public sealed class Attack : IFeature
 {
     private const long HitMoney = 250_000;
     private const long BlockedMoney = 100_000;
-    private const int DefendedByShield = 1;
-    private const int DefendedByMiniShield = 3;
+    private const int WantedTarget = 3;
 
     public void Register(Registry on)
     {
@@ -49,8 +51,9 @@ public sealed class Attack : IFeature
         json["orbelle"] = target.Record<IslandRecord>().ToJson(target.Amount(PropertyType.Shield));
         json["revenge"] = new JObject
         {
-            ["tongji"] = new JArray(),
-            ["list"] = new JArray(player.Record<BadGuysRecord>().Guys.Where(guy => guy.Uid != target.Uid).OrderByDescending(guy => guy.Last).Take(20).Select(guy =>
+            ["tongji"] = Warrants.ToJson(player, target.Uid),
+            ["tongji_reward"] = new JObject { ["money"] = Warrants.Bounty(player) },
+            ["list"] = new JArray(player.Record<BadGuysRecord>().Guys.Where(guy => guy.Uid != target.Uid && !Warrants.IsWanted(player, guy.Uid)).OrderByDescending(guy => guy.Last).Take(20).Select(guy =>
             {
                 JObject entry = Entry(player.World.Player(guy.Uid));
                 entry["attack"] = guy.Attacks;
@@ -63,7 +66,7 @@ public sealed class Attack : IFeature
         return json;
     }
 
-    private static JObject Entry(Player target)
+    internal static JObject Entry(Player target)
     {
         JObject json = PlayerCard.ToJson(target);
         json["flag"] = target.Record<IslandRecord>().Parts.Exists(part => part.Stands) ? 1 : 0;
@@ -78,40 +81,60 @@ public sealed class Attack : IFeature
         Player target = player.World.Player(form.Number("puid"));
         if (record.Bet == 0 || index is < 0 or >= IslandRecord.PartCount || target.Uid == player.Uid || target.Record<AccountRecord>().Registered == 0)
             throw new Refusal((int)ERROR.ErrInvalidParam);
-        IslandPart part = target.Record<IslandRecord>().Parts[index];
-        if (!part.Stands)
+        if (!target.Record<IslandRecord>().Parts[index].Stands)
             throw new Refusal((int)ERROR.ErrBuildingStatusInvalid);
 
-        long shields = target.Amount(PropertyType.Shield);
-        bool mini = part.MiniShield;
-        bool blocked = mini || shields > 0;
-        if (mini)
-            part.MiniShield = false;
-        else if (blocked)
-            target.SetAmount(PropertyType.Shield, --shields);
-        else
-            Hit(part);
-        Tell(player, target, index, part, !blocked ? 0 : mini ? DefendedByMiniShield : DefendedByShield);
-
-        long reward = Coins.Scale(player, blocked ? BlockedMoney : HitMoney) * record.Bet;
-        long money = player.Give(PropertyType.Money, reward).Total;
+        Defense defense = Strike(player, target, index);
+        long reward = Coins.Scale(player, defense == Defense.None ? HitMoney : BlockedMoney) * record.Bet;
+        long bounty = form.Number("attackType") == WantedTarget ? Warrants.Collect(player, target) : 0;
+        long money = player.Give(PropertyType.Money, reward + bounty).Total;
         Statistics.Count(player, "attack_total");
         Statistics.Count(player, "attack_money", reward);
-        Statistics.Count(player, "get_money", reward);
+        Statistics.Count(player, "get_money", reward + bounty);
         long bet = record.Bet;
         record.Bet = 0;
         return new JObject
         {
-            ["ret"] = blocked ? 0 : 1,
+            ["ret"] = defense == Defense.None ? 1 : 0,
             ["maxFire"] = bet,
             ["reward"] = reward,
-            ["tongjiReward"] = 0,
+            ["tongjiReward"] = bounty,
             ["money"] = money,
-            ["shield"] = shields,
-            ["hasShield"] = blocked && !mini ? 1 : 0,
-            ["mini"] = mini ? 1 : 0,
+            ["shield"] = target.Amount(PropertyType.Shield),
+            ["hasShield"] = defense == Defense.Shield ? 1 : 0,
+            ["mini"] = defense == Defense.MiniShield ? 1 : 0,
             ["shieldSkinId"] = ShieldSkins.Worn(target),
         };
+    }
+
+    /// <summary>One shell hits a part or what protects it, and the owner hears of it.</summary>
+    public static Defense Strike(Player attacker, Player target, int index)
+    {
+        IslandPart part = target.Record<IslandRecord>().Parts[index];
+        long shields = target.Amount(PropertyType.Shield);
+        Defense defense = part.MiniShield ? Defense.MiniShield : shields > 0 ? Defense.Shield : Defense.None;
+        if (defense == Defense.MiniShield)
+            part.MiniShield = false;
+        else if (defense == Defense.Shield)
+            target.SetAmount(PropertyType.Shield, shields - 1);
+        else
+            Hit(part);
+
+        string outcome = defense != Defense.None ? "defense" : part.Status == BuildingStatus.Destroy ? "destroy" : "damage";
+        if (defense == Defense.None)
+            Statistics.Count(attacker, "attack_" + outcome);
+        Statistics.Count(target, "attacked_" + outcome);
+        target.Record<BadGuysRecord>().RememberAttack(attacker.Uid, attacker.World.Now);
+        attacker.World.Notify(target.Uid, new JObject
+        {
+            ["msgType"] = "UserAttack",
+            ["name"] = attacker.Record<AccountRecord>().Name,
+            ["id"] = index + 1,
+            ["result"] = outcome,
+            ["dfType"] = (int)defense,
+            ["orbelle"] = target.Record<IslandRecord>().ToJson(target.Amount(PropertyType.Shield)),
+        });
+        return defense;
     }
 
     /// <summary>A sound part breaks; a broken one falls only when there is nothing left to lose.</summary>
@@ -126,23 +149,5 @@ public sealed class Attack : IFeature
             part.Level = 0;
             part.Status = BuildingStatus.Destroy;
         }
-    }
-
-    private static void Tell(Player player, Player target, int index, IslandPart part, int defense)
-    {
-        target.Record<BadGuysRecord>().Remember(player.Uid, player.World.Now).Attacks++;
-        string outcome = defense != 0 ? "defense" : part.Status == BuildingStatus.Destroy ? "destroy" : "damage";
-        Statistics.Count(target, "attacked_" + outcome);
-        if (defense == 0)
-            Statistics.Count(player, "attack_" + outcome);
-        player.World.Notify(target.Uid, new JObject
-        {
-            ["msgType"] = "UserAttack",
-            ["name"] = player.Record<AccountRecord>().Name,
-            ["id"] = index + 1,
-            ["result"] = outcome,
-            ["dfType"] = defense,
-            ["orbelle"] = target.Record<IslandRecord>().ToJson(target.Amount(PropertyType.Shield)),
-        });
     }
 }

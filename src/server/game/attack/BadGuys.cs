@@ -10,6 +10,11 @@ public sealed class BadGuy
 
     /// <summary>Unix seconds of the last time.</summary>
     public long Last { get; set; }
+
+    /// <summary>Weeks since 1970, and what was done in that one.</summary>
+    public long Week { get; set; }
+    public int WeekAttacks { get; set; }
+    public int WeekRaids { get; set; }
 }
 
 /// <summary>Who has attacked and raided a player.</summary>
@@ -19,7 +24,7 @@ public sealed class BadGuysRecord
 
     public List<BadGuy> Guys { get; set; } = [];
 
-    public BadGuy Remember(long uid, long now)
+    private BadGuy Remember(long uid, long now)
     {
         BadGuy? guy = Guys.Find(guy => guy.Uid == uid);
         if (guy == null)
@@ -29,6 +34,25 @@ public sealed class BadGuysRecord
                 Guys.RemoveAt(0);
         }
         guy.Last = now;
+        if (guy.Week != WeekOf(now))
+            (guy.Week, guy.WeekAttacks, guy.WeekRaids) = (WeekOf(now), 0, 0);
         return guy;
     }
+
+    public void RememberAttack(long uid, long now)
+    {
+        BadGuy guy = Remember(uid, now);
+        guy.Attacks++;
+        guy.WeekAttacks++;
+    }
+
+    public void RememberRaid(long uid, long now, long money)
+    {
+        BadGuy guy = Remember(uid, now);
+        guy.Raids++;
+        guy.WeekRaids++;
+        guy.Money += money;
+    }
+
+    public static long WeekOf(long now) => now / (7 * 86400);
 }

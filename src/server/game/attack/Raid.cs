@@ -106,19 +106,18 @@ public sealed class Raid : IFeature
         ? target.Amount(PropertyType.Money)
         : Coins.Scale(player, player.World.Dice.Next(20, 160) * 1000L);
 
-    private static void Take(Player player, Player target, long amount)
+    /// <summary>Takes coins from a player, who hears of it.</summary>
+    public static void Take(Player raider, Player target, long amount)
     {
         long left = Math.Max(0, target.Amount(PropertyType.Money) - amount);
         long taken = target.Amount(PropertyType.Money) - left;
         target.SetAmount(PropertyType.Money, left);
-        BadGuy guy = target.Record<BadGuysRecord>().Remember(player.Uid, player.World.Now);
-        guy.Raids++;
+        target.Record<BadGuysRecord>().RememberRaid(raider.Uid, raider.World.Now, taken);
         Statistics.Count(target, "stealed_total");
-        guy.Money += taken;
-        player.World.Notify(target.Uid, new JObject
+        raider.World.Notify(target.Uid, new JObject
         {
             ["msgType"] = "UserSteal",
-            ["name"] = player.Record<AccountRecord>().Name,
+            ["name"] = raider.Record<AccountRecord>().Name,
             ["curMoney"] = left,
             ["stealMoney"] = taken,
             ["petSubMoney"] = 0,
