@@ -15,3 +15,10 @@ public abstract class ClientTest : EngineRun
 
     protected static Node NewNode(string name = "Node") => new(name, Stage.Root);
 }
+
+/// <summary>Counts how often the game asked to be closed.</summary>
+public sealed class Closing : Host
+{
+    public int Times { get; private set; }
+    public override void CloseWindow() => Times++;
+}

@@ -14,6 +14,14 @@ public class UserData
     /// <summary>0 until the novice guide is done.</summary>
     public int Guide { get; set; }
 
+    public UserPropertyData Energy { get; } = new();
+
     public JToken? LoginRspJson { get; set; }
     public JToken? ChatJson { get; set; }
+}
+
+/// <summary>An amount that the player has.</summary>
+public sealed class UserPropertyData
+{
+    public long Value { get; set; }
 }

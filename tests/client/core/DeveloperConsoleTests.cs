@@ -4,12 +4,6 @@ namespace Snoutkin.Client.Tests;
 
 public sealed class DeveloperConsoleTests : PictureTest
 {
-    private sealed class Closing : Host
-    {
-        public int Times { get; private set; }
-        public override void CloseWindow() => Times++;
-    }
-
     private readonly Closing _window = new();
 
     public DeveloperConsoleTests()

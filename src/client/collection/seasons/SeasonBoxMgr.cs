@@ -1,3 +1,6 @@
 namespace Snoutkin.Client;
 
-public sealed class SeasonBoxMgr : MonoSingleton<SeasonBoxMgr>;
+public sealed class SeasonBoxMgr : MonoSingleton<SeasonBoxMgr>
+{
+    public long GetCardsBoomExtraNum(long boxId) => 0;
+}

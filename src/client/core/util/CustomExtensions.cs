@@ -1,6 +1,6 @@
 namespace Snoutkin.Client;
 
-public static class CustomExtensions
+public static partial class CustomExtensions
 {
     /// <summary>Some languages make a dotless letter of a capital I.</summary>
     public static string ToLowerIgnoreLocation(this string s) => s.ToLower().Replace('ı', 'i');

@@ -1,3 +1,6 @@
 namespace Snoutkin.Client;
 
-public sealed class SnoutkinBankMgr : MonoSingleton<SnoutkinBankMgr>;
+public sealed class SnoutkinBankMgr : MonoSingleton<SnoutkinBankMgr>
+{
+    public bool IsScoreFull() => false;
+}

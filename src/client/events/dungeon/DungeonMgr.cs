@@ -1,3 +1,13 @@
+using System.Collections;
+using Newtonsoft.Json.Linq;
+
 namespace Snoutkin.Client;
 
-public sealed class DungeonMgr : MonoSingleton<DungeonMgr>;
+public sealed class DungeonMgr : MonoSingleton<DungeonMgr>
+{
+    public IEnumerator EnterDungeon(object? param)
+    {
+        yield break;
+    }
+    public void OnReceiveServerMsg(string itype, JToken json) { }
+}

@@ -1,3 +1,7 @@
 namespace Snoutkin.Client;
 
-public sealed class MagicTreeAssetsMgr : MonoSingleton<MagicTreeAssetsMgr>;
+public sealed class MagicTreeAssetsMgr : MonoSingleton<MagicTreeAssetsMgr>
+{
+    public string SkinId => "";
+    public string UseSkinId => "1";
+}

@@ -1,3 +1,11 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
-public sealed class MagicTreeMgr : MonoSingleton<MagicTreeMgr>;
+public sealed class MagicTreeMgr : MonoSingleton<MagicTreeMgr>
+{
+    public IEnumerator EnterMagicTree()
+    {
+        yield break;
+    }
+}

@@ -1,3 +1,6 @@
 namespace Snoutkin.Client;
 
-public sealed class HolidayPackageMgr : MonoSingleton<HolidayPackageMgr>;
+public sealed class HolidayPackageMgr : MonoSingleton<HolidayPackageMgr>
+{
+    public void Enter() { }
+}

@@ -1,3 +1,13 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
-public sealed class ThemePackMgr : MonoSingleton<ThemePackMgr>;
+public sealed class ThemePackMgr : MonoSingleton<ThemePackMgr>
+{
+    public bool IsTabOnline() => false;
+
+    public IEnumerator OpenWin()
+    {
+        yield break;
+    }
+}

@@ -1,3 +1,16 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
-public sealed class ScratchCardMgr : MonoSingleton<ScratchCardMgr>;
+public sealed class ScratchCardMgr : MonoSingleton<ScratchCardMgr>
+{
+    public IEnumerator CheckStartGuide()
+    {
+        yield break;
+    }
+
+    public IEnumerator OpenWin()
+    {
+        yield break;
+    }
+}

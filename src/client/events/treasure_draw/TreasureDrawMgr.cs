@@ -1,3 +1,11 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
-public sealed class TreasureDrawMgr : MonoSingleton<TreasureDrawMgr>;
+public sealed class TreasureDrawMgr : MonoSingleton<TreasureDrawMgr>
+{
+    public IEnumerator OpenWin()
+    {
+        yield break;
+    }
+}

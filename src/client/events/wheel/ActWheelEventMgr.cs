@@ -1,3 +1,6 @@
 namespace Snoutkin.Client;
 
-public sealed class ActWheelEventMgr : MonoSingleton<ActWheelEventMgr>;
+public sealed class ActWheelEventMgr : MonoSingleton<ActWheelEventMgr>
+{
+    public bool IsActWheelEventAnimation => false;
+}

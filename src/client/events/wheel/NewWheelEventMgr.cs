@@ -1,3 +1,6 @@
 namespace Snoutkin.Client;
 
-public sealed class NewWheelEventMgr : MonoSingleton<NewWheelEventMgr>;
+public sealed class NewWheelEventMgr : MonoSingleton<NewWheelEventMgr>
+{
+    public bool IsValid() => false;
+}

@@ -1,3 +1,6 @@
 namespace Snoutkin.Client;
 
-public sealed class MinerMgr : MonoSingleton<MinerMgr>;
+public sealed class MinerMgr : MonoSingleton<MinerMgr>
+{
+    public bool IsCanUpgradeMiner => false;
+}

@@ -1,3 +1,6 @@
 namespace Snoutkin.Client;
 
-public sealed class SceneSubsidyMgr : MonoSingleton<SceneSubsidyMgr>;
+public sealed class SceneSubsidyMgr : MonoSingleton<SceneSubsidyMgr>
+{
+    public bool IsTriggerEnable(string sceneName) => false;
+}

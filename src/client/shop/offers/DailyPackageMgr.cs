@@ -1,3 +1,11 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
-public sealed class DailyPackageMgr : MonoSingleton<DailyPackageMgr>;
+public sealed class DailyPackageMgr : MonoSingleton<DailyPackageMgr>
+{
+    public IEnumerator AutoPopup()
+    {
+        yield break;
+    }
+}

@@ -1,3 +1,6 @@
 namespace Snoutkin.Client;
 
-public sealed class MultiStagePackMgr : MonoSingleton<MultiStagePackMgr>;
+public sealed class MultiStagePackMgr : MonoSingleton<MultiStagePackMgr>
+{
+    public void Enter() { }
+}

@@ -1,3 +1,6 @@
 namespace Snoutkin.Client;
 
-public sealed class SVIPMgr : MonoSingleton<SVIPMgr>;
+public sealed class SVIPMgr : MonoSingleton<SVIPMgr>
+{
+    public void CheckRenewPopup() { }
+}

@@ -1,3 +1,8 @@
 namespace Snoutkin.Client;
 
-public sealed class PurchaseMgr : MonoSingleton<PurchaseMgr>;
+public sealed class PurchaseMgr : MonoSingleton<PurchaseMgr>
+{
+    public int PayChannel { get; set; } = 3;
+    public long ConversionCoefficient(long amount) => amount;
+    public bool IsShowDropList() => false;
+}

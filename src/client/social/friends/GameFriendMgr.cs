@@ -1,3 +1,14 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
-public sealed class GameFriendMgr : MonoSingleton<GameFriendMgr>;
+public sealed class GameFriendMgr : MonoSingleton<GameFriendMgr>
+{
+    public bool IsFriendDataReady => true;
+    public bool HasFriend(int uid) => false;
+
+    public IEnumerator LoadFriendData()
+    {
+        yield break;
+    }
+}

@@ -1,0 +1,25 @@
+using Snoutkin.Engine;
+
+namespace Snoutkin.Client.Tests;
+
+public sealed class QuitGameDialogTests : PictureTest
+{
+    [Fact]
+    public void TheButtonThatCancelsTheGameQuits()
+    {
+        var window = new Closing();
+        Host.Current = window;
+        Global.UserData = new UserData { Energy = { Value = 3 } };
+        AssetPaths.Find<Template>("Assets/Settings/QuitGameDialog")!.Create<QuitGameDialog>(Stage.Root).Open();
+        Assert.Equal(Language.GetText("Settings.QuitGame.EnergyRemain", true), TextOf("Question"));
+        SavePicture("quit-game");
+        Tap("Stay");
+        Assert.Equal(0, window.Times);
+        if (!Sees("Quit"))
+            AssetPaths.Find<Template>("Assets/Settings/QuitGameDialog")!.Create<QuitGameDialog>(Stage.Root).Open();
+        Tap("Quit");
+        Assert.Equal(1, window.Times);
+        Host.Current = new Host();
+        Global.UserData = new UserData();
+    }
+}
