@@ -36,6 +36,14 @@ public sealed class Sprite(string name, Texture texture, float u0, float v0, flo
     /// <summary>Nothing can be drawn from it: it, or the texture under it, is gone.</summary>
     public bool IsGone => IsDestroyed || Texture.IsDestroyed;
 
+    /// <summary>A part of this picture as a picture of its own.</summary>
+    /// <param name="part">In canvas units, from the lower left corner.</param>
+    public Sprite Cut(Rect part)
+    {
+        float du = (U1 - U0) / Size.X, dv = (V1 - V0) / Size.Y;
+        return new Sprite(Name, Texture, U0 + part.X * du, V1 - part.Top * dv, U0 + part.Right * du, V1 - part.Y * dv, part.Size);
+    }
+
     /// <summary>A picture with a texture of its own, such as a downloaded one.</summary>
     public static Sprite Of(string name, Pixels pixels, float pixelsPerUnit = 1) =>
         new(name, new Texture(name, pixels), 0, 0, 1, 1, new Vec2(pixels.Width, pixels.Height) / pixelsPerUnit);
