@@ -2,6 +2,22 @@ namespace Snoutkin.Engine.Tests;
 
 public sealed class TextPictureTests : PictureTest
 {
+    /// <summary>Lays a line on an arc and colours it from left to right.</summary>
+    private sealed class Arc : MeshEffect
+    {
+        public override void ModifyMesh(Span<Vertex> vertices)
+        {
+            const float radius = 160;
+            for (int i = 0; i < vertices.Length; i++)
+            {
+                ref var v = ref vertices[i];
+                var (sin, cos) = MathF.SinCos(v.Position.X / radius);
+                v.Position = new Vec2(sin, cos) * (radius + v.Position.Y) - new Vec2(0, radius);
+                v.Color = Color.Lerp(new Color(1, .9f, .3f), new Color(1, .4f, .6f), (float)i / vertices.Length);
+            }
+        }
+    }
+
     [Fact]
     public void EveryScriptAndStyle()
     {
@@ -14,13 +30,17 @@ public sealed class TextPictureTests : PictureTest
         (gradient.Top, gradient.Middle, gradient.Bottom) = (Color.White, Color.Parse("#FFF7C2"), Color.Parse("#FFC52E"));
         title.Node.Add<Outline>().Color = Color.Parse("#7A1238");
         title.Node.Add<Shadow>().Color = Color.Parse("#7A1238");
-        var button = Write(Place(320, 680, 300, 60), "Build now Ågj", 40, "#FFFFFF");
+        var button = Write(Place(320, 690, 300, 60), "Build now Ågj", 40, "#FFFFFF");
         button.Node.Add<Outline>().Color = Color.Parse("#1C6E1A");
         button.Node.Add<Shadow>().Color = Color.Parse("#1C6E1A");
         var turned = Write(Place(120, 560, 200, 40), "Turned 30", 30);
         turned.Node.Rotation = 30;
-        var large = Write(Place(420, 560, 100, 40), "Scaled 2", 24);
+        var large = Write(Place(550, 570, 80, 40), "Scaled", 24);
         large.Node.Scale = 2;
+        var bent = Write(Place(320, 610, 300, 60), "BENT AND COLOURED", 34);
+        bent.Node.Add<Outline>().Color = Color.Parse("#1C2A5E");
+        bent.Node.Add<Shadow>().Color = Color.Parse("#1C2A5E");
+        bent.Node.Add<Arc>();
         int n = 0;
         foreach (TextAnchor anchor in Enum.GetValues<TextAnchor>())
         {

@@ -69,6 +69,8 @@ internal sealed class Painter : IDisposable
 
     private void Draw(ReadOnlySpan<Vertex> vertices, nint texture, in Matrix3x2 m)
     {
+        // The software renderer leaves gaps between neighbours that meet inside a pixel.
+        bool onPixels = _screen.IsSoftware && IsUpright;
         while (vertices.Length > 0)
         {
             var part = vertices[..Math.Min(vertices.Length, Screen.QuadsAtOnce * 4)];
@@ -80,6 +82,8 @@ internal sealed class Painter : IDisposable
                 ref var c = ref corners[i];
                 c.X = v.Position.X * m.M11 + v.Position.Y * m.M21 + m.M31;
                 c.Y = v.Position.X * m.M12 + v.Position.Y * m.M22 + m.M32;
+                if (onPixels)
+                    (c.X, c.Y) = (MathF.Round(c.X), MathF.Round(c.Y));
                 (c.U, c.V) = (v.Uv.X, v.Uv.Y);
                 var color = _look == Look.Normal ? v.Color : LookColors.Apply(_look, v.Color);
                 float alpha = color.A * _alpha, k = _screen.IsSoftware ? 1 : alpha;
