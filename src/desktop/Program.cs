@@ -21,7 +21,17 @@ DataFolder.Use(options.Data);
 DevicePrefs.OpenFiles();
 
 var boot = new Boot(options);
-using (var window = new Window("Snoutkin", options.Size))
+Window window;
+try
+{
+    window = new Window("Snoutkin", options.Size);
+}
+catch (InvalidOperationException e)
+{
+    Console.Error.WriteLine(e.Message);
+    return 1;
+}
+using (window)
 {
     Host.Current = window;
     new Node("Boot", Stage.Root).Add(boot);
