@@ -33,8 +33,6 @@ internal static class Members
 
     public static Member? Find(Type type, string name) => Of(type).GetValueOrDefault(name);
 
-    public static IEnumerable<string> Names(Type type) => Of(type).Keys;
-
     private static Dictionary<string, Member> Of(Type type) => Known.GetOrAdd(type, static t =>
     {
         var members = new Dictionary<string, Member>(StringComparer.OrdinalIgnoreCase);
