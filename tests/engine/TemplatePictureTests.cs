@@ -17,6 +17,7 @@ public sealed class TemplatePictureTests : PictureTest
             bar.Find("Fill")!.Get<Image>()!.FillAmount = share;
             bar.Find("Text")!.Get<Text>()!.Content = text;
         }
+        scene.FindDeep("Gauge")!.Find("Fill")!.Get<Image>()!.FillAmount = .63f;
         scene.FindDeep("Daily")!.Find("On")!.SetActive(true);
         using var picture = Picture("popup");
 
