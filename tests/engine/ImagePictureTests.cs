@@ -71,6 +71,14 @@ public sealed class ImagePictureTests : PictureTest
         inner.Add<Image>().Sprite = disc;
         inner.Add<Mask>();
         Place(50, 80, 100, 60, inner).Add<Image>().Color = Color.Parse("#5BCB1E");
+        Show(540, 400, 120, 120, panel).Round = true;
+        Show(320, 230, 600, 60, panel, ImageType.Tiled).Flow = (100, 30);
+        var sparks = Place(320, 100, 60, 20).Add<Particles>();
+        (sparks.Sprite, sparks.Loops, sparks.Rate, sparks.Life, sparks.Speed, sparks.Spread, sparks.Gravity, sparks.Size, sparks.Spin) =
+            (panel, true, 60, (.5f, 1.5f), (100, 250), 60, (0, -200), (.2f, .7f), (-200, 200));
+        sparks.Tints.AddRange([Color.White, Color.Parse("#FFB61E"), Color.Parse("#F9669F")]);
+        Frames(60);
+        Assert.True(sparks.IsPlaying);
         var picture = Picture("images");
 
         Assert.Equal(Color.Parse("#FFF4DC"), ColorAt(picture, 30, 400));          // outside the clip

@@ -12,7 +12,8 @@ public class Image : Graphic, IPreferredSize
     private FillMethod _fillMethod;
     private FillOrigin _fillOrigin;
     private float _fillAmount = 1;
-    private bool _clockwise = true, _fillCenter = true;
+    private bool _clockwise = true, _fillCenter = true, _round;
+    private Vec2 _flow;
 
     public virtual Sprite? Sprite
     {
@@ -45,6 +46,12 @@ public class Image : Graphic, IPreferredSize
 
     /// <summary>Whether a sliced image draws its middle.</summary>
     public bool FillCenter { get => _fillCenter; set { _fillCenter = value; SetVerticesDirty(); } }
+
+    /// <summary>Cuts a simple image to the disc inside its rectangle: portraits.</summary>
+    public bool Round { get => _round; set { _round = value; SetVerticesDirty(); } }
+
+    /// <summary>How fast the tiles of a tiled image drift, in canvas units a second.</summary>
+    public Vec2 Flow { get => _flow; set { _flow = value; SetVerticesDirty(); } }
 
     /// <summary>The visible share of a filled image, 0 to 1.</summary>
     public float FillAmount
@@ -85,7 +92,7 @@ public class Image : Graphic, IPreferredSize
                 ImageMesh.Sliced(mesh, sprite, rect, Color, _fillCenter);
                 break;
             case ImageType.Tiled:
-                ImageMesh.Tiled(mesh, sprite, rect, Color);
+                ImageMesh.Tiled(mesh, sprite, rect, Color, _flow * (float)(GameTime.Now % 1000));
                 break;
             case ImageType.Filled when _fillMethod == FillMethod.Radial:
                 ImageMesh.Radial(mesh, sprite, rect, Color, _fillAmount, _fillOrigin, _clockwise);
@@ -98,6 +105,9 @@ public class Image : Graphic, IPreferredSize
             case ImageType.Filled:
                 ImageMesh.Straight(mesh, sprite, rect, Color, _fillAmount, _fillMethod, _fillOrigin);
                 break;
+            case ImageType.Simple when _round:
+                ImageMesh.Disc(mesh, sprite, rect, Color);
+                break;
             default:
                 mesh.Add(rect.Min, rect.Max, new Vec2(sprite.U0, sprite.V1), new Vec2(sprite.U1, sprite.V0), Color);
                 break;
@@ -109,6 +119,8 @@ public class Image : Graphic, IPreferredSize
         var sprite = ShownSprite;
         if (sprite is { IsGone: true })
             return;
+        if (_flow != Vec2.Zero)
+            SetVerticesDirty();
         Rebuild();
         painter.Draw(Mesh.Vertices, sprite?.Texture, sprite == null ? 4 : TextureWidth(sprite));
     }

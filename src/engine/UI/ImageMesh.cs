@@ -24,17 +24,49 @@ internal static class ImageMesh
     /// <summary>Borders that do not fit shrink together.</summary>
     private static float Fit(float size, float borders) => borders > size && borders > 0 ? Math.Max(size, 0) / borders : 1;
 
-    public static void Tiled(Mesh mesh, Sprite sprite, Rect rect, Color color)
+    /// <param name="shift">How far the tiles have moved.</param>
+    public static void Tiled(Mesh mesh, Sprite sprite, Rect rect, Color color, Vec2 shift)
     {
         var (w, h) = sprite.Size;
         if (w <= 0 || h <= 0 || rect.Width / w * (rect.Height / h) > MaxTiles)
             return;
-        for (float y = rect.Y; y < rect.Top; y += h)
-            for (float x = rect.X; x < rect.Right; x += w)
+        for (float y = First(rect.Y, shift.Y, h); y < rect.Top; y += h)
+            for (float x = First(rect.X, shift.X, w); x < rect.Right; x += w)
             {
-                float partX = Math.Min(1, (rect.Right - x) / w), partY = Math.Min(1, (rect.Top - y) / h);
-                mesh.Add(new Vec2(x, y), new Vec2(x + w * partX, y + h * partY), Uv(sprite, 0, 0), Uv(sprite, partX, partY), color);
+                var min = new Vec2(Math.Max(0, (rect.X - x) / w), Math.Max(0, (rect.Y - y) / h));
+                var max = new Vec2(Math.Min(1, (rect.Right - x) / w), Math.Min(1, (rect.Top - y) / h));
+                var corner = new Vec2(x, y);
+                mesh.Add(corner + sprite.Size * min, corner + sprite.Size * max, Uv(sprite, min.X, min.Y), Uv(sprite, max.X, max.Y), color);
             }
+    }
+
+    private static float First(float edge, float shift, float size)
+    {
+        float into = shift % size;
+        return edge + (into > 0 ? into - size : into);
+    }
+
+    /// <summary>A disc with a soft rim.</summary>
+    public static void Disc(Mesh mesh, Sprite sprite, Rect rect, Color color)
+    {
+        const int steps = 48;
+        float rim = Math.Min(.25f, 1 / Math.Max(Math.Min(rect.Width, rect.Height), 1));
+        var clear = color.WithAlpha(0);
+        Vertex At(int step, float radius, Color c)
+        {
+            var (sin, cos) = MathF.SinCos(-step * MathF.Tau / steps);
+            var place = new Vec2(.5f + cos * radius, .5f + sin * radius);
+            return new Vertex(rect.Min + rect.Size * place, Uv(sprite, place.X, place.Y), c);
+        }
+        for (int i = 0; i < steps; i++)
+        {
+            var ring = mesh.Add();
+            (ring[0], ring[1], ring[2], ring[3]) = (At(i, .5f, clear), At(i + 1, .5f, clear), At(i + 1, .5f - rim, color), At(i, .5f - rim, color));
+            if (i % 2 != 0)
+                continue;
+            var wedge = mesh.Add();
+            (wedge[0], wedge[1], wedge[2], wedge[3]) = (At(0, 0, color), At(i, .5f - rim, color), At(i + 1, .5f - rim, color), At(i + 2, .5f - rim, color));
+        }
     }
 
     public static void Straight(Mesh mesh, Sprite sprite, Rect rect, Color color, float amount, FillMethod method, FillOrigin origin)

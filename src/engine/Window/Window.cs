@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -7,7 +9,10 @@ namespace Snoutkin.Engine;
 public sealed unsafe class Window : Host, IDisposable
 {
     private readonly SDL_Window* _window;
+    private static Window? _running;
+
     private readonly WindowInput _input;
+    private readonly FramePacer _pacer = new();
     private bool _isClosing, _isMinimised, _keepAwake;
 
     /// <param name="size">The client area; without one the window takes most of the display's height.</param>
@@ -54,22 +59,55 @@ public sealed unsafe class Window : Host, IDisposable
     /// <summary>Runs the game until the window is closed.</summary>
     public void Run()
     {
-        var pacer = new FramePacer();
+        _running = this;
+        SDL_AddEventWatch(&KeepRunning, 0);
         while (!_isClosing)
         {
-            int due = pacer.Due((long)SDL_GetTicksNS());
-            if (due == 0)
-            {
-                SDL_DelayPrecise((ulong)pacer.Wait((long)SDL_GetTicksNS()));
-                continue;
-            }
             HandleEvents();
-            for (int i = 0; i < due && !_isClosing; i++)
-                Stage.Step();
-            if (!_isMinimised && !_isClosing)
-                Show();
+            RunFrames();
+            SDL_DelayPrecise((ulong)_pacer.Wait((long)SDL_GetTicksNS()));
         }
+        SDL_RemoveEventWatch(&KeepRunning, 0);
+        _running = null;
         Stage.Quit();
+    }
+
+    private void RunFrames()
+    {
+        int due = _pacer.Due((long)SDL_GetTicksNS());
+        for (int i = 0; i < due && !_isClosing; i++)
+            Stage.Step();
+        if (due > 0 && !_isMinimised && !_isClosing)
+            Show();
+    }
+
+    /// <summary>Some systems keep the program to themselves while the player drags an edge of the window, and only tell it to draw.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool KeepRunning(nint data, SDL_Event* e)
+    {
+        if (e->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && e->window.data1 == 1 && _running is { } window)
+        {
+            window.FitWindow();
+            window.RunFrames();
+        }
+        return true;
+    }
+
+    private void FitWindow()
+    {
+        Screen.FitArea();
+        PageDetail.Use(Screen.Scale);
+    }
+
+    /// <summary>The picture that the system shows for the program.</summary>
+    public void SetIcon(Pixels icon)
+    {
+        fixed (byte* bytes = icon.Bytes)
+        {
+            var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)bytes, icon.Width * 4);
+            SDL_SetWindowIcon(_window, surface);
+            SDL_DestroySurface(surface);
+        }
     }
 
     /// <summary>Draws the scene and puts it on the display.</summary>
@@ -114,8 +152,7 @@ public sealed unsafe class Window : Host, IDisposable
                 _isClosing = true;
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
-                Screen.FitArea();
-                PageDetail.Use(Screen.Scale);
+                FitWindow();
                 break;
             case SDL_EventType.SDL_EVENT_RENDER_DEVICE_RESET or SDL_EventType.SDL_EVENT_RENDER_TARGETS_RESET:
                 Screen.ForgetTextures();
@@ -212,7 +249,7 @@ public sealed unsafe class Window : Host, IDisposable
         }
     }
 
-    private static string PtrToText(byte* text) => System.Runtime.InteropServices.Marshal.PtrToStringUTF8((nint)text) ?? "";
+    private static string PtrToText(byte* text) => Marshal.PtrToStringUTF8((nint)text) ?? "";
 
     public void Dispose()
     {
