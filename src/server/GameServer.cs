@@ -110,9 +110,10 @@ public sealed class GameServer : IAsyncDisposable
 
     private static WebApplication Build(int port, Services services)
     {
-        WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
-        builder.Logging.ClearProviders();
-        builder.WebHost.ConfigureKestrel(kestrel =>
+        WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        builder.Services.AddRoutingCore();
+        builder.Services.AddSingleton<IHostLifetime, PartOfAnotherProgram>();
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
             kestrel.Listen(IPAddress.Loopback, port);
             kestrel.AddServerHeader = false;
@@ -121,5 +122,13 @@ public sealed class GameServer : IAsyncDisposable
         WebApplication app = builder.Build();
         services.Web.Map(app);
         return app;
+    }
+
+    /// <summary>The usual lifetime would take Ctrl+C away from the game around the servers.</summary>
+    private sealed class PartOfAnotherProgram : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken stop) => Task.CompletedTask;
+
+        public Task StopAsync(CancellationToken stop) => Task.CompletedTask;
     }
 }

@@ -74,6 +74,11 @@ public sealed class FaultTests : IAsyncLifetime
         await Assert.ThrowsAsync<HttpRequestException>(() => _player.Post("props/getAll"));
         Assert.Equal(0, (int)(await _player.Post("props/getAll"))["ret"]!);
 
+        _test.Server.Faults.Change("props/getAll", answer => answer.Remove("ret"));
+        Assert.Null((await _player.Post("props/getAll"))["ret"]);
+        _test.Server.Faults.Change<AccAppUpdateRsp>(reply => reply.ServerInfo = new ServerInfo { IsPause = true });
+        Assert.True((await _player.Account("accsrv/app_update", new AccAppUpdateReq(), AccAppUpdateRsp.Parser)).ServerInfo.IsPause);
+
         _test.Server.Faults.Read("*=refuse 500");
         await Assert.ThrowsAsync<HttpRequestException>(() => _player.Get(_test.Server.Addresses.Content + "config/anything"));
         Assert.Throws<FormatException>(() => _test.Server.Faults.Read("10007=explode"));

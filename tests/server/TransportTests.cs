@@ -107,6 +107,15 @@ public sealed class TransportTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task APushOnTheGameSocketBelongsToNoRequest()
+    {
+        _test.Server.Push(_player.Uid, CMD.GameUpdateWhiteListNotify, new GameUpdateWhiteListNotify { ModActList = { "target/info" } });
+        Packet push = (await _player.ReceivePacket())!;
+        Assert.Equal((18000, 0), (push.Head.Cmd, push.Head.Seq));
+        Assert.Equal("target/info", Assert.Single(GameUpdateWhiteListNotify.Parser.ParseFrom(push.Body).ModActList));
+    }
+
+    [Fact]
     public async Task TheBroadcastSocketLogsInByKeyAndDeliversNotices()
     {
         using var socket = new ClientWebSocket();

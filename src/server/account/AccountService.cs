@@ -6,7 +6,7 @@ using Tarnwick.Com.Orbelle.Proto;
 namespace Snoutkin.Server;
 
 /// <summary>Tells a starting client where everything is, and trades its credential for a session.</summary>
-internal sealed class AccountService(World world, Sessions sessions, ContentIndex content, Addresses addresses, Action<Session> replaced)
+internal sealed class AccountService(World world, Sessions sessions, ContentIndex content, Addresses addresses, ServerOptions options, Action<Session> replaced)
 {
     public IMessage AppUpdate(byte[] body)
     {
@@ -16,6 +16,8 @@ internal sealed class AccountService(World world, Sessions sessions, ContentInde
             Head = new RspHead(),
             DomainUrl = addresses.Web,
             Country = "US",
+            // In this mode the client never asks guests to link an account that does not exist here.
+            IsReview = !options.OutsideAccounts,
             ResourceInfo = new ResourceInfo { CdnHost = addresses.Web, ResourcePath = "cdn/", ConfigMD5 = content.RecordName },
             BindRewards = { new BindRewardConfig { LoginType = LoginType.Facebook, Rewards = { Binding.Rewards } } },
         };

@@ -8,7 +8,7 @@ using Tarnwick.Com.Orbelle.Proto;
 namespace Snoutkin.Server;
 
 /// <summary>Finds the handler of a request, runs it as one change and says when the answer may leave.</summary>
-internal sealed class Dispatcher(World world, Registry registry, ServerOptions options)
+internal sealed class Dispatcher(World world, Registry registry, Faults faults, ServerOptions options)
 {
     /// <summary>Whether clients can send this command at all.</summary>
     public bool Knows(int command) => ProtocolModeDefine.Instance.GetServerProtoType(command + 1) != null;
@@ -23,6 +23,7 @@ internal sealed class Dispatcher(World world, Registry registry, ServerOptions o
             {
                 IMessage reply = handler == null ? EmptyReply(command) : handler.Handle(world.Player(session.Uid), handler.Parser.ParseFrom(body));
                 SetHead(reply, 0);
+                faults.Apply(reply.Descriptor.Name, reply);
                 return (reply, session.Answers.Next(delay));
             });
         }
@@ -120,6 +121,7 @@ internal sealed class Dispatcher(World world, Registry registry, ServerOptions o
             ? handler.Handle(world.Player(session.Uid), form)
             : new JObject { ["data"] = new JObject() };
         answer.TryAdd("ret", 0);
+        faults.Apply(path, answer);
         return answer;
     }
 

@@ -1,4 +1,6 @@
 using System.Globalization;
+using Google.Protobuf;
+using Newtonsoft.Json.Linq;
 
 namespace Snoutkin.Server;
 
@@ -35,6 +37,7 @@ public sealed class Faults
 
     private readonly Lock _gate = new();
     private readonly Dictionary<string, (Fault Fault, int Left)> _faults = [];
+    private readonly Dictionary<string, Action<object>> _changes = [];
 
     /// <summary>From now on the next <paramref name="times"/> requests of this kind go wrong.</summary>
     public void Set(string what, Fault fault, int times = int.MaxValue)
@@ -50,10 +53,35 @@ public sealed class Faults
     public void Ignore(int command) => Set(command, new Fault(FaultKind.Ignore));
     public void Ignore(string path) => Set(path, new Fault(FaultKind.Ignore));
 
+    /// <summary>Has every reply of this type changed before it leaves, to something that no handler would say.</summary>
+    public void Change<T>(Action<T> change) where T : IMessage
+    {
+        lock (_gate)
+            _changes[typeof(T).Name] = reply => change((T)reply);
+    }
+
+    /// <summary>The same for the answers to a web form: the object with "ret" and the data.</summary>
+    public void Change(string path, Action<JObject> change)
+    {
+        lock (_gate)
+            _changes[path] = answer => change((JObject)answer);
+    }
+
     public void Clear()
     {
         lock (_gate)
+        {
             _faults.Clear();
+            _changes.Clear();
+        }
+    }
+
+    internal void Apply(string what, object answer)
+    {
+        Action<object>? change;
+        lock (_gate)
+            change = _changes.GetValueOrDefault(what);
+        change?.Invoke(answer);
     }
 
     /// <summary>The fault that the next request of this kind runs into, used up by asking.</summary>

@@ -22,11 +22,11 @@ internal sealed class Services
         foreach (Type type in typeof(IFeature).Assembly.GetTypes().Where(type => type.IsClass && typeof(IFeature).IsAssignableFrom(type)))
             ((IFeature)Activator.CreateInstance(type)!).Register(registry);
 
-        var dispatcher = new Dispatcher(World, registry, options);
+        var dispatcher = new Dispatcher(World, registry, Faults, options);
         var legacy = new LegacyRpc(dispatcher, World, options);
         Gateway = new GameGateway(Sessions, dispatcher, new Tunnel(dispatcher, legacy), Faults, World, options);
         Chat = new ChatSocket(Sessions, options);
-        Accounts = new AccountService(World, Sessions, Content, Addresses,
+        Accounts = new AccountService(World, Sessions, Content, Addresses, options,
             replaced => Broadcast.Push(replaced.Uid, new JObject { ["msgType"] = "ReLogin" }));
         Web = new WebEndpoints(this, dispatcher, legacy, options);
     }

@@ -59,7 +59,12 @@ internal sealed class WebEndpoints(Services services, Dispatcher dispatcher, Leg
         try
         {
             await Answer(context, NameOf(context),
-                () => (Seal(handle(PacketCipher.Decrypt(body, DeploymentKeys.Current.AccountKey))), Task.CompletedTask),
+                () =>
+                {
+                    IMessage reply = handle(PacketCipher.Decrypt(body, DeploymentKeys.Current.AccountKey));
+                    services.Faults.Apply(reply.Descriptor.Name, reply);
+                    return (Seal(reply), Task.CompletedTask);
+                },
                 code => Seal(new AccPreLoginRsp { Head = new RspHead { Code = code } }),
                 Seal(new AccPreLoginReq()));
         }
