@@ -75,7 +75,7 @@ public sealed class Routine
         _isInStep = true;
         try
         {
-            while (_steps.Count > 0 && !_isStopAsked)
+            while (_steps.Count > 0)
             {
                 var top = _steps.Peek();
                 if (!top.MoveNext())
@@ -83,6 +83,8 @@ public sealed class Routine
                     (_steps.Pop() as IDisposable)?.Dispose();
                     continue;
                 }
+                if (_isStopAsked)
+                    break;
                 if (top.Current is IEnumerator inner)
                 {
                     _steps.Push(inner);

@@ -10,8 +10,9 @@ public partial class EngineRun
         return FindLast(node => Matches(node, names));
     }
 
-    /// <summary>The top-most visible text that contains these words.</summary>
+    /// <summary>The top-most visible text that says just this, or else one that contains it.</summary>
     public Node? FindText(string words) =>
+        FindLast(node => node.Get<Text>() is { IsActiveAndEnabled: true } text && text.Content == words) ??
         FindLast(node => node.Get<Text>() is { IsActiveAndEnabled: true } text && text.Content.Contains(words, StringComparison.Ordinal));
 
     private static Node? FindLast(Predicate<Node> choice)

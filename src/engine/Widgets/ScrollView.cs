@@ -11,11 +11,12 @@ public class ScrollView : Component, IDragHandler, IWheelHandler, IHitArea
     private const float WheelStep = 100, WheelShare = .3f;
 
     private Vec2 _speed, _wheel, _dragStart, _contentStart, _told = new(float.NaN, float.NaN);
+    private Node? _viewport, _content;
     private Tween? _motion;
     private bool _isDragging;
 
-    public Node? Viewport { get; set; }
-    public Node? Content { get; set; }
+    public Node? Viewport { get => _viewport ??= Node?.FindDeep("Viewport"); set => _viewport = value; }
+    public Node? Content { get => _content ??= Node?.FindDeep("Content"); set => _content = value; }
     public bool Horizontal { get; set; }
     public bool Vertical { get; set; } = true;
 
@@ -235,12 +236,6 @@ public class ScrollView : Component, IDragHandler, IWheelHandler, IHitArea
         _told = now;
         if (!isFirst)
             Log.GuardAll(OnValueChanged, now, Node.Name);
-    }
-
-    protected internal override void Awake()
-    {
-        Viewport ??= Node.FindDeep("Viewport");
-        Content ??= Node.FindDeep("Content");
     }
 
     protected internal override void OnDisable()

@@ -4,6 +4,7 @@ namespace Snoutkin.Engine;
 /// A value on a line that a finger moves. The child "Fill" is stretched up to the value and the child "Handle" stands on it,
 /// unless other nodes are given.
 /// </summary>
+[With(typeof(Image))]
 public sealed class Slider : Selectable, IPointerDown, IDragHandler
 {
     private float _value, _min, _max = 1;

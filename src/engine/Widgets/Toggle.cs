@@ -1,6 +1,7 @@
 namespace Snoutkin.Engine;
 
 /// <summary>A switch with two states. Its mark is the child "Mark" unless another node is given.</summary>
+[With(typeof(Image))]
 public sealed class Toggle : Selectable, IPointerClick
 {
     private bool _isOn;
