@@ -22,6 +22,16 @@ public static class BuiltContent
         }
     }
 
+    /// <summary>Gives texts their letters: the game's own font, and stand-ins for Chinese and Thai.</summary>
+    public static void UseFonts()
+    {
+        Open();
+        Font.Default ??= AssetPaths.Find<Font>("Assets/Fonts/NumberFont");
+        foreach (string path in (string[])["Assets/Fonts/ChineseFont", "Assets/Fonts/ThaiFont"])
+            if (AssetPaths.Find<Font>(path) is { } font)
+                Font.AddFallback(font);
+    }
+
     private static IEnumerable<string> Bundles() =>
         ((string[])[Path.Combine(Folders.Shipped, AssetBundleConst.AssetBundleFolder), Path.Combine(Folders.Server, AssetBundleConst.AssetBundleFolder)])
         .Where(Directory.Exists)

@@ -8,18 +8,11 @@ public abstract class PictureTest : ClientTest
 {
     protected PictureTest()
     {
-        BuiltContent.Open();
-        LoadFonts();
+        BuiltContent.UseFonts();
         Window = Window.Hidden(640, 1140);
     }
 
     protected Window Window { get; }
-
-    private static void LoadFonts()
-    {
-        Font.Default ??= AssetPaths.Find<Font>("Assets/Fonts/NumberFont");
-        Font.AddFallback(AssetPaths.Find<Font>("Assets/Fonts/ChineseFont")!);
-    }
 
     public override void Dispose()
     {

@@ -1,3 +1,4 @@
+using Snoutkin.Content;
 using SkiaSharp;
 
 namespace Snoutkin.Engine.Tests;
@@ -5,13 +6,11 @@ namespace Snoutkin.Engine.Tests;
 /// <summary>Gives a test a window that nobody sees, and keeps its pictures under artifacts/pictures for the eye.</summary>
 public abstract class PictureTest : SceneTest
 {
-    private static readonly string Root = FindRoot();
-
     protected Window Window { get; }
 
     protected PictureTest(int width = 720, int height = 1282)
     {
-        TestFonts.Load();
+        BuiltContent.UseFonts();
         Window = Window.Hidden(width, height);
     }
 
@@ -19,14 +18,6 @@ public abstract class PictureTest : SceneTest
     {
         Window.Dispose();
         base.End();
-    }
-
-    private static string FindRoot()
-    {
-        string folder = AppContext.BaseDirectory;
-        while (!File.Exists(Path.Combine(folder, "Snoutkin.slnx")))
-            folder = Path.GetDirectoryName(folder)!;
-        return folder;
     }
 
     /// <summary>Saves the scene as it stands and returns its pixels.</summary>
@@ -38,7 +29,7 @@ public abstract class PictureTest : SceneTest
             Stage.Step();
             Window.Show();
         }
-        string path = Path.Combine(Root, "artifacts", "pictures", "engine", name + ".png");
+        string path = Path.Combine(Folders.Repository, "artifacts", "pictures", "engine", name + ".png");
         Window.SavePicture(path);
         Assert.Empty(Failures);
         return SKBitmap.Decode(path);

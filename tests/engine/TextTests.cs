@@ -1,8 +1,10 @@
+using Snoutkin.Content;
+
 namespace Snoutkin.Engine.Tests;
 
 public sealed class TextTests : SceneTest
 {
-    public TextTests() => TestFonts.Load();
+    public TextTests() => BuiltContent.UseFonts();
 
     /// <summary>Keeps the corners that a text hands to its effects.</summary>
     private sealed class Corners : MeshEffect
