@@ -24,4 +24,7 @@ public sealed class LoginMgr : Component
     {
         yield break;
     }
+
+    /// <summary>The game server did not take the session: a new one is asked for.</summary>
+    public void ReLogin() { }
 }

@@ -8,6 +8,8 @@ public class UserData
     /// <summary>0 before the login.</summary>
     public int Uid { get; set; }
 
+    public string Name { get; set; } = "";
+
     /// <summary>Server time of the login, in seconds.</summary>
     public long LoginTimeStamp { get; set; }
 

@@ -12,5 +12,6 @@ public sealed class ConfigCenterMgr : MonoSingleton<ConfigCenterMgr>
         yield break;
     }
 
+    public void ReloadRecordConfig(string name) { }
     public void ClearConfig() { }
 }

@@ -31,7 +31,7 @@ public sealed partial class GameManager
     private IEnumerator EndSession()
     {
         _isEndingSession = true;
-        gameSocket.Disconnect();
+        gameSocket.EndSession();
         accPreLogin = null;
         Global.GameStatus = GameStatus.Login;
         Global.UserData = new UserData();
