@@ -3,8 +3,8 @@ using Tarnwick.Com.Orbelle.Proto;
 namespace Snoutkin.Protocol;
 
 /// <summary>
-/// Loads the schemas' descriptors on a worker thread. Whoever shows the first message as text needs them all,
-/// and would hold up the game for most of a second.
+/// Readies on a worker thread what takes long at its first use: the command and table lists, the older-style serializer and,
+/// longest by far, the schemas' descriptors, which the first message shown as text needs.
 /// </summary>
 public static class ProtocolWarmUp
 {
@@ -12,11 +12,16 @@ public static class ProtocolWarmUp
 
     public static bool IsDone => Loading.IsValueCreated && Loading.Value.IsCompletedSuccessfully;
 
+    /// <summary>Starts the loading, once, and tells when it is done; nobody needs to wait for it.</summary>
     public static Task Start() => Loading.Value;
 
     private static void Load()
     {
-        // These four bring in every file that a live message can lie in.
+        _ = ProtocolModeDefine.Instance;
+        _ = ConfigKeys.s_keyParserDict.Count;
+        ProtocolHelper.Serialize(new Pb.Rpc { Head = new Pb.RpcHead() });
+
+        // These bring in every file that a live message can lie in.
         _ = (AccsrvReflection.Descriptor, PayReflection.Descriptor, ManageToolReflection.Descriptor, OldModActReflection.Descriptor);
         _ = new GameHeartbeatRsp { Md5 = "0" }.ToString();
     }

@@ -45,8 +45,9 @@ public class GameMessageTests
     [Fact]
     public async Task SecretsStayOutOfTheLog()
     {
-        await MessageText.LoadInBackground();
-        Assert.Equal("{ \"Code\": 3 }", MessageText.Of(new RspHead { Code = 3 }));
-        Assert.Equal("GameLoginReq (5 bytes)", MessageText.Of(new GameLoginReq { SessionKey = "key" }));
+        await ProtocolWarmUp.Start();
+        Assert.Equal("""RspHead { "Code": 3 }""", MessageLog.Describe(new RspHead { Code = 3 }));
+        Assert.Equal("""GameLoginReq { "Lang": "en_us" }""", MessageLog.Describe(new GameLoginReq { SessionKey = "key", Mac = "00:11", Lang = "en_us" }));
+        Assert.Equal("GameCheckIDCardAuthReq (10 bytes)", MessageLog.Describe(new GameCheckIDCardAuthReq { Name = "Ann", ID = "123" }));
     }
 }

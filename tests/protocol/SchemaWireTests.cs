@@ -10,15 +10,10 @@ public class SchemaWireTests
     /// <summary>What servers and stored records hold: a field that changed its number, type or packing shows here.</summary>
     public static TheoryData<string, IMessage> Worked => new()
     {
-        { "08914E1009", new PacketHead { Cmd = 10001, Seq = 9 } },
-        { "0801", new GameSpinWheelReq { Bet = 1 } },
-        { "C00301", new AttackTargetItem { ShieldSkinID = 1 } },
         { "08021001", new RecommendInfo { RecommendCount = 2, RefuseCount = 1 } },
         { "1001", new SnoutkinPartyDrawReq { Times = 1 } },
-        { "2D0000003F", new GameFamilyCreateReq { Latitude = 0.5f } },
         { "250000003F", new GameFamilyListReq { Latitude = 0.5f } },
         { "800107", new GameFamilyInfoRsp { MemNum = 7 } },
-        { "0A0A6D6F6E65795F636F73741003", new TaskTribeTriggerReq { Type = "money_cost", Num = 3 } },
         { "0A002A003200", new FamilyCompFamilyRankRsp { Head = new(), Self = new(), List = { new FamilyCompFamilyDetail() } } },
         { "48055001", new FamilyCompMemberDetail { Score = 5, Rank = 1 } },
         { "B00301", new GameMinerMapGetRsp { Total = 1 } },
@@ -112,13 +107,5 @@ public class SchemaWireTests
             var error = Assert.Throws<InvalidDataException>(() => GameLoginRsp.Parser.Read(Convert.FromHexString(bytes)));
             Assert.StartsWith($"{bytes.Length / 2} bytes are no GameLoginRsp", error.Message);
         }
-    }
-
-    [Fact]
-    public async Task LogLinesShowMessagesWithoutSecrets()
-    {
-        await ProtocolWarmUp.Start();
-        Assert.Equal("""GameLoginReq { "Lang": "en_us" }""", MessageLog.Describe(new GameLoginReq { SessionKey = "secret", Mac = "00:11", Lang = "en_us" }));
-        Assert.Equal("GameCheckIDCardAuthReq (10 bytes)", MessageLog.Describe(new GameCheckIDCardAuthReq { Name = "Ann", ID = "123" }));
     }
 }

@@ -11,7 +11,7 @@ public sealed class StartScene : Component
     protected override void Start()
     {
         ProtocolLog.Error = text => Debug.LogError(text);
-        MessageText.LoadInBackground();
+        ProtocolWarmUp.Start();
         GameConfig.InitGameConfig();
         CreateManagerRoot();
         StartRoutine(StartLogin());
