@@ -93,6 +93,20 @@ public sealed class ScrollTests : IDisposable
     }
 
     [Fact]
+    public void ARowOfPicturesInAListTakesOnlyTheSidewaysDrag()
+    {
+        var row = _content.Find("Row1")!;
+        var pictures = row.Add<ScrollView>();
+        (pictures.Horizontal, pictures.Vertical) = (true, false);
+        pictures.Content = new Node("Pictures", row) { SizeDelta = (900, 100), Pivot = (0, .5f), AnchorMin = (0, .5f), AnchorMax = (0, .5f) };
+        _run.Drag("Row1", (0, 100), hold: .2f);
+        Assert.Equal((0f, true), (pictures.Content.AnchoredPosition.X, _content.AnchoredPosition.Y > 50));
+        float place = _content.AnchoredPosition.Y;
+        _run.Drag("Row1", (-100, 10), hold: .2f);
+        Assert.Equal((true, place), (pictures.Content.AnchoredPosition.X < -50, _content.AnchoredPosition.Y));
+    }
+
+    [Fact]
     public void AListThatFitsStaysAtItsTop()
     {
         for (int i = 2; i < 20; i++)

@@ -137,7 +137,8 @@ public static class PlayerInput
         p.DragHandler = HandlerAbove<IDragHandler>(p.Hit);
         if (Typing is { } typing && !IsAtOrAbove(typing.Node, p.Hit))
             typing.OnPressElsewhere();
-        Tell<IDragHandler>(p.DragHandler, p, static (h, d) => h.OnPress(d));
+        for (var node = p.DragHandler; node != null; node = HandlerAbove<IDragHandler>(node.Parent))
+            Tell<IDragHandler>(node, p, static (h, d) => h.OnPress(d));
         Tell<IPointerDown>(p.DownHandler, p, static (h, d) => h.OnPointerDown(d));
     }
 
@@ -148,11 +149,29 @@ public static class PlayerInput
             if (p.DragHandler == null || Vec2.Distance(p.Position, p.PressPosition) < DragThreshold)
                 return;
             p.IsDragging = true;
+            p.DragHandler = DragHandlerFor(p.Position - p.PressPosition, p.DragHandler);
             if (!ReferenceEquals(p.DragHandler, p.DownHandler))
                 DropPress(p);
             Tell<IDragHandler>(p.DragHandler, p, static (h, d) => h.OnBeginDrag(d));
         }
         Tell<IDragHandler>(p.DragHandler, p, static (h, d) => h.OnDrag(d));
+    }
+
+    /// <summary>A row of pictures in a list moves sideways, and leaves up and down to the list.</summary>
+    private static Node DragHandlerFor(Vec2 way, Node nearest)
+    {
+        for (Node? node = nearest; node != null; node = HandlerAbove<IDragHandler>(node.Parent))
+            if (Wants(node, way))
+                return node;
+        return nearest;
+    }
+
+    private static bool Wants(Node node, Vec2 way)
+    {
+        foreach (var component in node.ComponentList)
+            if (component is IDragHandler handler && component.IsActiveAndEnabled && !handler.Wants(way))
+                return false;
+        return true;
     }
 
     private static void DropPress(PointerData p)

@@ -42,6 +42,9 @@ public interface IDragHandler
 {
     /// <summary>Pressed, and perhaps about to be dragged; another component may get the click.</summary>
     void OnPress(PointerData pointer) { }
+
+    /// <summary>Whether a drag that begins in this direction is meant for it; otherwise one further up may take it.</summary>
+    bool Wants(Vec2 way) => true;
     void OnBeginDrag(PointerData pointer);
     void OnDrag(PointerData pointer);
     void OnEndDrag(PointerData pointer);

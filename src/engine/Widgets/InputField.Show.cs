@@ -46,18 +46,19 @@ public partial class InputField
 
     private void ShowMarks(Text text)
     {
-        _caretMark ??= NewMark("Caret", text.Color);
+        _caretMark ??= NewMark("Caret", text);
         int caret = _editor.Caret + _composition.Length;
         var (foot, height) = text.CaretAt(caret);
         KeepInSight(text, foot, height);
-        Place(_caretMark, foot - (CaretWidth / 2, 0), new Vec2(CaretWidth, height));
+        Place(_caretMark, text, foot - (CaretWidth / 2, 0), new Vec2(CaretWidth, height), text.Color);
         ShowSelection(text);
     }
 
-    /// <summary>One mark for each line, and one for what is being composed.</summary>
+    /// <summary>A mark for each line behind the letters; what is being composed is underlined.</summary>
     private void ShowSelection(Text text)
     {
-        var (start, end) = _composition.Length > 0 ? (_editor.Caret, _editor.Caret + _composition.Length) : (_editor.Start, _editor.End);
+        bool isComposing = _composition.Length > 0;
+        var (start, end) = isComposing ? (_editor.Caret, _editor.Caret + _composition.Length) : (_editor.Start, _editor.End);
         int used = 0;
         for (int from = start; from < end;)
         {
@@ -67,28 +68,29 @@ public partial class InputField
             while (to < end && text.CaretAt(to + 1).Foot is var next && next.Y == left.Y)
                 (to, right) = (to + 1, next);
             if (used == _marks.Count)
-                _marks.Add(NewMark("Selection", SelectionColor));
-            Place(_marks[used++], left, new Vec2(right.X - left.X, _composition.Length > 0 ? 2 : height));
+                _marks.Add(NewMark("Selection", text));
+            Place(_marks[used++], text, left, new Vec2(right.X - left.X, isComposing ? 2 : height), isComposing ? text.Color : SelectionColor);
             from = Math.Max(to, from + 1);
         }
         for (int i = used; i < _marks.Count; i++)
             _marks[i].Node.SetActive(false);
     }
 
-    private Image NewMark(string name, Color color)
+    private static Image NewMark(string name, Text text)
     {
-        var node = new Node(name, Text!.Node) { Pivot = Vec2.Zero };
+        var node = new Node(name, text.Node.Parent) { Pivot = Vec2.Zero, SiblingIndex = text.Node.SiblingIndex };
         node.Add<LayoutElement>().IgnoreLayout = true;
         var image = node.Add<Image>();
-        (image.Color, image.RaycastTarget) = (color, false);
+        image.RaycastTarget = false;
         return image;
     }
 
-    private static void Place(Image mark, Vec2 corner, Vec2 size)
+    private static void Place(Image mark, Text text, Vec2 corner, Vec2 size, Color color)
     {
+        mark.Color = color;
         mark.Node.SetActive(true);
         mark.Node.SizeDelta = size;
-        mark.Node.LocalPosition = corner;
+        mark.Node.LocalPosition = text.Node.LocalPosition + corner;
     }
 
     /// <summary>A text longer than its field moves under the caret; the template clips it.</summary>

@@ -121,6 +121,8 @@ public class ScrollView : Component, IDragHandler, IWheelHandler, IHitArea
 
     public virtual void OnPress(PointerData pointer) => StopMovement();
 
+    public bool Wants(Vec2 way) => Horizontal && Vertical || Horizontal == MathF.Abs(way.X) > MathF.Abs(way.Y);
+
     public virtual void OnBeginDrag(PointerData pointer)
     {
         if (Content == null || _motion?.IsPlaying == true)

@@ -44,9 +44,11 @@ public sealed class Slider : Selectable, IPointerDown, IDragHandler
 
     private void Follow(PointerData pointer)
     {
-        var rect = Node.Rect;
+        // The knob stands on the value, so its own line counts where the slider is wider.
+        var line = Handle?.Parent ?? Node;
+        var rect = line.Rect;
         if (CanBeUsed && rect.Width > 0)
-            Value = _min + (Node.WorldToLocal(pointer.WorldPosition).X - rect.X) / rect.Width * (_max - _min);
+            Value = _min + (line.WorldToLocal(pointer.WorldPosition).X - rect.X) / rect.Width * (_max - _min);
     }
 
     public void OnPointerDown(PointerData pointer) => Follow(pointer);

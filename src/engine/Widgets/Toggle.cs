@@ -1,12 +1,13 @@
 namespace Snoutkin.Engine;
 
-/// <summary>A switch with two states. Its mark is the child "Mark" unless another node is given.</summary>
+/// <summary>A switch with two states. The child "Mark" is seen while it is on, the child "Off" while it is not, unless other nodes are given.</summary>
 [With(typeof(Image))]
 public sealed class Toggle : Selectable, IPointerClick
 {
     private bool _isOn;
 
     public Node? Mark { get; set; }
+    public Node? OffMark { get; set; }
 
     /// <summary>Called at every change, by whomever.</summary>
     public Action<bool>? OnChanged { get; set; }
@@ -28,6 +29,7 @@ public sealed class Toggle : Selectable, IPointerClick
     {
         _isOn = isOn;
         Mark?.SetActive(isOn);
+        OffMark?.SetActive(!isOn);
     }
 
     public void OnPointerClick(PointerData pointer)
@@ -40,6 +42,7 @@ public sealed class Toggle : Selectable, IPointerClick
     {
         base.Awake();
         Mark ??= Node.FindDeep("Mark");
+        OffMark ??= Node.Find("Off");
         SetQuietly(_isOn);
     }
 }
