@@ -116,15 +116,15 @@ public abstract partial class PacketSocket
     /// <summary>Hands out what has come, then ages the waiting ones; at most one gives up in a frame.</summary>
     protected void Pump()
     {
-        while (sEvents.TryDequeue(out var packet))
-            Log.Guard(() => Dispatch(packet), LogTag);
+        while (sEvents.Count > 0)
+            Dispatch(sEvents.Dequeue());
         foreach (var waiting in _handlerDic.Values)
         {
             waiting.time -= GameTime.Delta;
             if (waiting.time > 0)
                 continue;
             _handlerDic.Remove(waiting.req);
-            Log.Guard(() => waiting.handler(null), LogTag);
+            Tell(waiting, null);
             return;
         }
     }
@@ -132,8 +132,10 @@ public abstract partial class PacketSocket
     private void Dispatch(Packet packet)
     {
         if (packet.Head.Seq == 0)
-            EventCenter.Invoke(EventNames.OnServerPushPB, packet);
+            Log.Guard(() => EventCenter.Invoke(EventNames.OnServerPushPB, packet), LogTag);
         else if (_handlerDic.Remove(packet.Head.Seq, out var waiting))
-            waiting.handler(packet);
+            Tell(waiting, packet);
     }
+
+    private void Tell(PBHandler waiting, Packet? reply) => Log.Guard(() => waiting.handler(reply), LogTag);
 }
