@@ -9,8 +9,8 @@ public abstract class ClientTest : EngineRun
 
     protected ClientTest() : base(Noon)
     {
-        EventCenter.RemoveAll();
         Debug.enabled = false;
+        EventCenter.RemoveAll();
     }
 
     protected static Node NewNode(string name = "Node") => new(name, Stage.Root);

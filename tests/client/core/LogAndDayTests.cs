@@ -5,7 +5,7 @@ public sealed class LogAndDayTests : ClientTest
     private static readonly string Prefix = $"[{Noon.ToUnixTimeSeconds()}]";
 
     [Fact]
-    public void WritesOnlyFailuresWhileSwitchedOff()
+    public void WritesOnlyErrorsWhileSwitchedOff()
     {
         Debug.Log("x");
         Debug.LogWarning("x", 1);
@@ -14,7 +14,7 @@ public sealed class LogAndDayTests : ClientTest
         Assert.Empty(Lines);
         Debug.LogError("x");
         Assert.StartsWith(Prefix + "x\n", Lines[0].Text);
-        Assert.Contains(nameof(WritesOnlyFailuresWhileSwitchedOff), Lines[0].Text);
+        Assert.Contains(nameof(WritesOnlyErrorsWhileSwitchedOff), Lines[0].Text);
     }
 
     [Fact]
