@@ -11,7 +11,7 @@ public abstract class Component
 {
     internal FrameHooks Hooks;
     internal bool IsAwake, IsRunning, HasStarted, IsGone, AreChildrenBound;
-    internal bool IsInStartList, IsInUpdateList, IsInLateList;
+    internal bool IsInStartList, IsInUpdateList, IsInLateList, IsRemoved;
     private bool _enabled = true;
 
     public Node Node { get; internal set; } = null!;
@@ -29,7 +29,7 @@ public abstract class Component
         }
     }
 
-    public bool IsActiveAndEnabled => _enabled && !IsGone && Node.IsActive;
+    public bool IsActiveAndEnabled => _enabled && !IsGone && !IsRemoved && Node.IsActive;
 
     internal void WakeUp()
     {
@@ -66,5 +66,5 @@ public static class Alive
     public static bool IsAlive([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] this Node? node) => node is { IsDestroyed: false };
 
     public static bool IsAlive([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] this Component? component) =>
-        component is { IsGone: false } && !component.Node.IsDestroyed;
+        component is { IsGone: false, IsRemoved: false } && !component.Node.IsDestroyed;
 }

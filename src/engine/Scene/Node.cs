@@ -222,6 +222,7 @@ public sealed partial class Node
     {
         if (!ComponentList.Remove(component))
             return;
+        component.IsRemoved = true;
         KeepParts();
         SceneLife.RemoveLater(component);
     }
