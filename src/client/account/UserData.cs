@@ -17,6 +17,18 @@ public class UserData
     public int Guide { get; set; }
 
     public UserPropertyData Energy { get; } = new();
+    public UserPropertyData Money { get; } = new();
+    public UserPropertyData Shield { get; } = new();
+    public UserPropertyData Star { get; } = new();
+    public UserPropertyData SnowBall { get; } = new();
+
+    /// <summary>The flag that the player chose; 0 without a choice.</summary>
+    public int FlagId { get; set; }
+
+    public IslandData IslandData { get; set; } = new();
+
+    /// <summary>The last island there is.</summary>
+    public int MaxIsland { get; set; }
 
     public JToken? LoginRspJson { get; set; }
     public JToken? ChatJson { get; set; }
