@@ -42,7 +42,8 @@ public static class ContentBuilder
         var files = new List<SourceFile>();
         foreach (string top in Directory.EnumerateFileSystemEntries(folder))
         {
-            if (Path.GetFileName(top) == "node_modules")
+            // The program reads its texts itself.
+            if (Path.GetFileName(top) is "node_modules" or "Localization")
                 continue;
             var found = Directory.Exists(top) ? Directory.EnumerateFiles(top, "*", SearchOption.AllDirectories) : [top];
             files.AddRange(found.Select(f => new SourceFile(folder, Path.GetRelativePath(folder, f).Replace('\\', '/'))));

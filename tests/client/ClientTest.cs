@@ -11,6 +11,8 @@ public abstract class ClientTest : EngineRun
     {
         Debug.enabled = false;
         EventCenter.RemoveAll();
+        Language.Forget();
+        Language.Initialize();
     }
 
     protected static Node NewNode(string name = "Node") => new(name, Stage.Root);

@@ -15,7 +15,12 @@ public static class BuiltInText
     {
         if (Replaced.TryGetValue(name, out var text))
             return text;
-        string file = Path.Combine(AppContext.BaseDirectory, "BuiltIn", name + ".json");
-        return File.Exists(file) ? File.ReadAllText(file) : null;
+        string path = Path.Combine(AppContext.BaseDirectory, "BuiltIn", name);
+        if (File.Exists(path + ".json"))
+            return File.ReadAllText(path + ".json");
+        // A long text may lie there in pieces.
+        return Directory.Exists(path)
+            ? string.Join('\n', Directory.EnumerateFiles(path, "*.txt").Order(StringComparer.Ordinal).Select(File.ReadAllText))
+            : null;
     }
 }
