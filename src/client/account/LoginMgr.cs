@@ -13,6 +13,9 @@ public sealed class LoginMgr : Component
 
     public LoginStatus LoginStatus { get; private set; }
 
+    /// <summary>Where this version gets its content.</summary>
+    public AccAppUpdateRsp? UpdateInfo { get; private set; }
+
     protected override void Awake() => s_instance = this;
 
     public IEnumerator ShowLoginLayer()

@@ -10,6 +10,13 @@ public class UserData
 
     public string Name { get; set; } = "";
 
+    // The session's keys for web requests.
+    public string Mtkey { get; set; } = "";
+    public string Skey { get; set; } = "";
+
+    /// <summary>Where notices come from.</summary>
+    public List<string> SocketUrlList { get; } = [];
+
     /// <summary>Server time of the login, in seconds.</summary>
     public long LoginTimeStamp { get; set; }
 

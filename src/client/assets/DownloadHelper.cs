@@ -17,6 +17,10 @@ public sealed class DownloadHelper : Component
         onFinish(work.IsCompletedSuccessfully ? work.GetAwaiter().GetResult() : null);
     }
 
+    /// <summary>A text, kept under its address for ever; empty after a failure.</summary>
+    public static IEnumerator DownloadText(string url, Action<string> onFinish, float timeout) =>
+        Download(url, true, body => onFinish(System.Text.Encoding.UTF8.GetString(body ?? [])), timeout);
+
     private static async Task<byte[]> Fetch(string url, float timeout)
     {
         using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(timeout));

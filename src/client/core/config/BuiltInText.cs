@@ -23,4 +23,11 @@ public static class BuiltInText
             ? string.Join('\n', Directory.EnumerateFiles(path, "*.txt").Order(StringComparer.Ordinal).Select(File.ReadAllText))
             : null;
     }
+
+    /// <summary>The same for files that are no text.</summary>
+    public static byte[]? ReadBytes(string name)
+    {
+        string file = Path.Combine(AppContext.BaseDirectory, "BuiltIn", name + ".bytes");
+        return File.Exists(file) ? File.ReadAllBytes(file) : null;
+    }
 }

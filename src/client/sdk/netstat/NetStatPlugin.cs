@@ -3,6 +3,8 @@ namespace Snoutkin.Client;
 public sealed class NetStatPlugin : HublinePlugin
 {
     private static readonly NetStat4LongConn LongConnection = new();
+    private static readonly NetStat4ShortConn ShortConnection = new();
 
     public static NetStat4LongConn GetLongConnectionStat() => LongConnection;
+    public static NetStat4ShortConn GetShortConnectionStat() => ShortConnection;
 }

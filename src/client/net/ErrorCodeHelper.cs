@@ -1,0 +1,24 @@
+using System.Globalization;
+
+namespace Snoutkin.Client;
+
+/// <summary>Tells the player about the result codes of web requests.</summary>
+public static class ErrorCodeHelper
+{
+    /// <summary>Only the built-in texts count: the remote ones may not be there while the network fails.</summary>
+    public static string? GetErrorMessage(int errorCode, bool useDefaultWhenNotFound)
+    {
+        string key = "E." + errorCode.ToString(CultureInfo.InvariantCulture);
+        string? text = Language.ContainsKey(key) ? Language.GetText(key, true) : null;
+        return !string.IsNullOrEmpty(text) || !useDefaultWhenNotFound ? text : $"{NetworkUtils.GetBadNetworkText()}({errorCode})";
+    }
+
+    public static void ProcessErrorCodeGenerally(int errorCode, string? msgPrefix, params object?[] paramList)
+    {
+        string? message = GetErrorMessage(errorCode, true);
+        if (!string.IsNullOrEmpty(message))
+            // Without parameters a brace is only a brace.
+            TopTip.Show(paramList.Length == 0 ? message : StringUtils.Format(message, paramList));
+        Debug.LogError($" {msgPrefix} ErrorCode:{errorCode}");
+    }
+}

@@ -1,0 +1,71 @@
+using System.Collections;
+using System.Runtime.CompilerServices;
+using Google.Protobuf;
+using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
+
+namespace Snoutkin.Client;
+
+/// <summary>Gets the result of a web request; both are missing after a failure.</summary>
+public delegate void HTTPCallback(JToken? json, object? proto);
+
+/// <summary>
+/// Starts the web requests of all features. They go out at once; whoever wants the answer waits for the operation in a routine
+/// and then reads its result.
+/// </summary>
+public static class HTTP
+{
+    /// <summary>Stands for a missing result code.</summary>
+    public const int UnknowErrorCode = int.MinValue;
+
+    /// <summary>What travels through the game socket instead, as the server wishes: paths, and older-style commands.</summary>
+    public static IList<string> whiteStringList { get; private set; } = [];
+    public static IList<int> whiteIntList { get; private set; } = [];
+
+    [OverloadResolutionPriority(1)]
+    public static HTTPOperation SendRequest(string url, WebForm? wwwForm = null, bool processErrorCodeByDefault = true, float timeout = GameConfig.DefaultTimeout) =>
+        StartOperation(url, wwwForm, timeout, processErrorCodeByDefault);
+
+    public static HTTPOperation SendRequest(Pb.CMD cmd, object? requestData, bool processErrorCodeByDefault = true, float timeout = GameConfig.DefaultTimeout) =>
+        StartOperation(cmd, requestData, timeout, processErrorCodeByDefault);
+
+    public static HTTPPbOperation SendRequest(string url, IMessage requestData, bool processErrorCodeByDefault = true, float timeout = GameConfig.DefaultTimeout) =>
+        new(url, requestData, timeout, processErrorCodeByDefault);
+
+    /// <summary>Sends a form and hands the result over, also after a failure.</summary>
+    public static Routine Submit(string url, WebForm? wwwForm, HTTPCallback? callback, bool processErrorCodeByDefault = true) =>
+        CoroutineProxy.Start(StartSubmit(url, wwwForm, callback, processErrorCodeByDefault));
+
+    public static IEnumerator StartSubmit(string url, WebForm? wwwForm, HTTPCallback? callback, bool processErrorCodeByDefault = true)
+    {
+        var operation = SendRequest(url, wwwForm, processErrorCodeByDefault);
+        yield return operation;
+        callback?.Invoke(operation.GetJsonData(), operation.GetProtoData());
+    }
+
+    /// <summary>An empty list leaves the one in force.</summary>
+    public static void UpdateWhiteList(IList<string> newStringList, IList<int> newIntList)
+    {
+        if (newStringList.Count > 0)
+            whiteStringList = newStringList;
+        if (newIntList.Count > 0)
+            whiteIntList = newIntList;
+    }
+
+    private static HTTPOperation StartOperation(string url, WebForm? wwwForm, float timeout, bool processErrorCodeByDefault) =>
+        HTTPFactory.CreateOperation(url, wwwForm, timeout, processErrorCodeByDefault);
+
+    private static HTTPOperation StartOperation(Pb.CMD cmd, object? requestData, float timeout, bool processErrorCodeByDefault)
+    {
+        var packet = new Pb.Rpc();
+        NetworkUtils.AddDefaultProtoFields(packet, cmd);
+        packet.Body = ProtocolHelper.Serialize(requestData);
+        if (Debug.enabled && ProtocolModeDefine.Instance.GetResultMessageType(cmd) is { } type)
+            Debug.Log($"{cmd} requestData:({type}):{ProtocolHelper.ToString(type, requestData)}");
+        if (whiteIntList.Contains((int)cmd))
+            return HTTPFactory.CreateWebSocketOperation(NetworkParam.CommonPbUrl, packet, timeout);
+        var form = NetworkUtils.AddDefaultFields(null);
+        form.Add("rpcData", Convert.ToBase64String(ProtocolHelper.Serialize(packet)!));
+        return HTTPFactory.CreateOperation(NetworkParam.CommonPbUrl, form, timeout, processErrorCodeByDefault, cmd);
+    }
+}
