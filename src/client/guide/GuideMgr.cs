@@ -5,6 +5,9 @@ public sealed class GuideMgr : Component
 {
     private static GuideMgr? s_instance;
 
+    private readonly Dictionary<GuideEvent, bool> _guideEvents = [];
+    private readonly Dictionary<GuideTargetID, Node> _targetList = [];
+
     public static GuideMgr Instance
     {
         get
@@ -16,4 +19,14 @@ public sealed class GuideMgr : Component
     }
 
     public bool IsGuiding() => false;
+
+    /// <summary>Something that a guide may wait for has happened.</summary>
+    public void InvokeEvent(GuideEvent type, params object[] args) => _guideEvents[type] = args is not [bool value, ..] || value;
+
+    public bool GetEventValue(GuideEvent type) => _guideEvents.GetValueOrDefault(type);
+
+    /// <summary>Makes a control known, so that guides can point at it.</summary>
+    public void SetTarget(GuideTargetID id, Node transform, GuideTargetType targetType) => _targetList[id] = transform;
+
+    public bool IsContainTargetKey(GuideTargetID id) => _targetList.ContainsKey(id);
 }

@@ -1,0 +1,37 @@
+namespace Snoutkin.Client;
+
+/// <summary>What guides wait for; features say that it has happened.</summary>
+public enum GuideEvent
+{
+    AttackViewShow = 0,
+    AttackSelectShow = 1,
+    AttackSelectShowComplete = 2,
+    AttackBtnShow = 3,
+    AttackOrStealResultViewShow = 4,
+    StealSelectShow = 5,
+    SlideToLeft = 6,
+    SlideToRight = 7,
+    SlideToUp = 8,
+    SlideToDown = 9,
+    MaskBtnClick = 10,
+    BuildComplete = 11,
+    RepairComplete = 12,
+    OpenPanel = 13,
+    ClosePanel = 14,
+    SpinMoneyComplete = 15,
+    DialogHideComplete = 16,
+    ClickPlayButton = 17,
+    WheelEventComplete = 18,
+    RequestComplete = 19,
+    BeAttacked = 20,
+    SelectStealTarget = 21,
+    GuideComplete = 22,
+    EnterPetView = 23,
+    GetPetToyReward = 24,
+    PlayToyComplete = 25,
+    PetHatchComplete = 26,
+    TreasureHuntSpinComplete = 27,
+    TreasureHuntGetReward = 28,
+    KnockIce = 29,
+    PuzzleOpen = 30,
+}
