@@ -5,4 +5,11 @@ public sealed class LoggerManager : ObjectSingleton<LoggerManager>
 {
     public void StartUp() { }
     public void FlushWriteLog() { }
+
+    /// <summary>The names of today's files, the oldest first.</summary>
+    public List<string> GetTodayLogFileList() => [];
+
+    /// <param name="files">Names with commas between them.</param>
+    /// <param name="callback">Gets the numbers under which the files were stored.</param>
+    public void ReportLogFileByNames(string files, Action<string>? callback) => callback?.Invoke("");
 }

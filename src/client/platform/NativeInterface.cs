@@ -1,6 +1,6 @@
 namespace Snoutkin.Client;
 
-/// <summary>What the game asks of the system it runs on. A desktop has neither push tokens nor a phone's data.</summary>
+/// <summary>What the game asks of the system it runs on. A desktop has neither push tokens nor a phone's data and apps.</summary>
 public static class NativeInterface
 {
     public static string GetVersionName() => "10.0.0";
@@ -10,5 +10,15 @@ public static class NativeInterface
     public static string GetSystemLanguage() => "en";
 
     public static string GetDeviceInfo() => "";
+    public static string GetMac() => "";
+    public static string GetOpenUDID() => "";
     public static void RequestFullScreen() { }
+    public static void RegisterNotify() { }
+
+    /// <summary>Only phones have to ask.</summary>
+    public static bool GetPhoneStatePermissionComplete { get; private set; }
+    public static void GetPhoneStatePermission(int loginType, bool askAgain) => GetPhoneStatePermissionComplete = true;
+
+    public static bool CheckAppInstalled(string name) => false;
+    public static bool CheckWxInstalled() => false;
 }

@@ -7,6 +7,8 @@ public sealed class HublineContext
 
     public void AddPlugin<T>() where T : HublinePlugin, new() { }
     public void StartUp() { }
+    public void OnGamePlayerLogin(string uid, Dictionary<string, string> extraParams) { }
+    public void OnGamePlayerLogout() { }
 }
 
 public abstract class HublinePlugin;

@@ -7,4 +7,8 @@ public sealed class NetStatPlugin : HublinePlugin
 
     public static NetStat4LongConn GetLongConnectionStat() => LongConnection;
     public static NetStat4ShortConn GetShortConnectionStat() => ShortConnection;
+
+    /// <summary>Measures how long a step of the login takes.</summary>
+    public static void LogEventBegin(string name) { }
+    public static void LogEventEnd(string name) { }
 }
