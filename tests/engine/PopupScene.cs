@@ -1,3 +1,5 @@
+using TabGroup = Snoutkin.Client.TabGroup;
+
 namespace Snoutkin.Engine.Tests;
 
 /// <summary>Brings the popup of the target picture to life: data in rows, tabs, buttons, and its way in.</summary>
@@ -35,23 +37,17 @@ public sealed class PopupScene : Component
 
     protected override void Awake()
     {
-        foreach (var tab in _tabs.GetAllInChildren<Button>())
-            tab.OnClick += () => Open(tab.Node.Name);
-        foreach (var button in _popup.GetAllInChildren<Button>().Where(b => b.Node.Parent != _tabs))
+        var tabs = _tabs.Get<TabGroup>()!;
+        tabs.onChanged = index => Open(tabs.Buttons[index].Node.Name);
+        foreach (var button in _popup.GetAllInChildren<Button>().Where(b => b.Node.Parent?.Parent != _tabs))
             button.OnClick += () => Heard += button.Node.Name + " ";
         ShowPoints(.64f);
-        Open("Daily");
+        tabs.SelectedIndex = 0;
         Tween.Value(1, 0, .56f, p => _popup.AnchoredPosition = (0, Drop.At(p) * _popup.Height), Ease.Linear, this);
     }
 
     private void Open(string name)
     {
-        foreach (var tab in _tabs.GetAllInChildren<Button>())
-        {
-            bool isOpen = tab.Node.Name == name;
-            tab.Node.Find("On")!.SetActive(isOpen);
-            tab.Node.Find("Off")!.SetActive(!isOpen);
-        }
         if (name == "Weekly")
             _tabs.Find("Mark")!.SetActive(false);
         _list.Content!.DestroyChildren();

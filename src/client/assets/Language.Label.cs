@@ -12,6 +12,9 @@ public sealed partial class Language : Component
         Initialize();
         key = key.Trim();
         if (key.Length > 0 && Get<Text>() is { } label)
-            label.Content = GetText(key, true);
+            label.Content = IsKey(key) ? GetText(key, true) : key;
     }
+
+    /// <summary>Keys have dots and no blanks; anything else in a template is meant as it stands, such as an amount.</summary>
+    private static bool IsKey(string text) => text.Contains('.') && !text.Contains(' ');
 }

@@ -6,6 +6,10 @@ namespace Snoutkin.Client.Tests;
 /// <summary>Shows templates that belong to the tests alone.</summary>
 public abstract class WidgetTest : PictureTest
 {
-    protected static Node Show(string template) =>
-        BuiltContent.ReadTemplate(Path.Combine(Folders.Repository, "tests/client/ui/Templates", template + ".xml")).Create(Stage.Root);
+    protected Node Show(string template)
+    {
+        var node = BuiltContent.ReadTemplate(Path.Combine(Folders.Repository, "tests/client/ui/Templates", template + ".xml")).Create(Stage.Root);
+        Frame();
+        return node;
+    }
 }

@@ -1,6 +1,0 @@
-namespace Snoutkin.Client;
-
-public sealed class KeepStateOnEnable : Component
-{
-    public static void ClearDict() { }
-}
