@@ -5,7 +5,7 @@ namespace Snoutkin.Client;
 /// <summary>What every web request tells about the player and this client, as it is at the moment of asking.</summary>
 public static class NetworkParam
 {
-    public static string Mtkey => Global.UserData.Mtkey;
+    public static string MtKey => Global.UserData.MtKey;
     public static string Skey => Global.UserData.Skey;
     public static string CgiBaseUrl => GameConfig.CgiBaseUrl;
     public static string Version => GameConfig.Version;

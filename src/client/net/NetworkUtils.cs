@@ -36,7 +36,7 @@ public static class NetworkUtils
     public static WebForm AddDefaultFields(WebForm? form)
     {
         form ??= [];
-        form.Add("_mtkey", NetworkParam.Mtkey);
+        form.Add("_mtkey", NetworkParam.MtKey);
         form.Add("_skey", NetworkParam.Skey);
         form.Add("_uid", NetworkParam.Uid);
         form.Add("_version", NetworkParam.Version);
@@ -54,7 +54,7 @@ public static class NetworkUtils
         head.Cmd = (int)cmd;
         head.Seq = GetReqIndex();
         head.Time = Utils.ConvertUTCDateTimeMillisecond(Clock.UtcNow);
-        head.MtKey = NetworkParam.Mtkey;
+        head.MtKey = NetworkParam.MtKey;
         head.Skey = NetworkParam.Skey;
         head.UID = NetworkParam.Uid.ToString(CultureInfo.InvariantCulture);
         Debug.Log("rpc head", head.Cmd, head.Seq, head.Time, head.UID);
