@@ -1,16 +1,73 @@
 namespace Snoutkin.Client;
 
-/// <summary>The root of everything that is drawn: six layers over one another.</summary>
+public static class GameCanvasSortOrder
+{
+    public const int Scene = 0, Content = 100, Popup = 200, Info = 300, Guide = 400, Top = 500;
+}
+
+/// <summary>The root of the interface: six layers and three invisible tap blockers that follow the game's states.</summary>
 public sealed class GameCanvas : Component
 {
-    [Child] public Canvas Scene = null!;
-    [Child] public Canvas Content = null!;
-    [Child] public Canvas Popup = null!;
-    [Child] public Canvas Info = null!;
-    [Child] public Canvas Guide = null!;
-    [Child] public Canvas Top = null!;
+    public const float PlaneDistance = 5;
 
-    protected override void Awake() => Global.Canvas = this;
+    [Child("Scene")] private Node _scene = null!;
+    [Child("Content")] private Node _content = null!;
+    [Child("Popup")] private Node _popup = null!;
+    [Child("Info")] private Node _info = null!;
+    [Child("Guide")] private Node _guide = null!;
+    [Child("Top")] private Node _top = null!;
+    [Child("DisableContent")] private Node _disableContent = null!;
+    [Child("DisableUnderPopup")] private Node _disableUnderPopup = null!;
+    [Child("DisableAll")] private Node _disableAll = null!;
+    private GameStateMgr? _states;
 
-    public void Reset() { }
+    public Node Scene => _scene;
+    public Node Content => _content;
+    public Node Popup => _popup;
+    public Node Info => _info;
+    public Node Guide => _guide;
+    public Node Top => _top;
+
+    protected override void Awake()
+    {
+        Global.Canvas = this;
+        Reset();
+        _scene.GetOrAdd<Group>();
+    }
+
+    public void Reset()
+    {
+        _disableContent.SetActive(false);
+        _disableUnderPopup.SetActive(false);
+        _disableAll.SetActive(false);
+    }
+
+    /// <summary>Every login has states of its own: the blockers follow the present ones.</summary>
+    protected override void Update()
+    {
+        if (_states != GameStateMgr.Instance)
+            Follow(GameStateMgr.Instance);
+    }
+
+    protected override void OnDisable() => Follow(null);
+
+    private void Follow(GameStateMgr? states)
+    {
+        if (_states != null)
+        {
+            _states.ContentEnabled.OnValueChanged -= OnContentValueChanged;
+            _states.UnderPopupEnabled.OnValueChanged -= OnUnderPopupValueChanged;
+            _states.InputEnabled.OnValueChanged -= OnInputValueChanged;
+        }
+        _states = states;
+        if (states == null)
+            return;
+        states.ContentEnabled.OnValueChanged += OnContentValueChanged;
+        states.UnderPopupEnabled.OnValueChanged += OnUnderPopupValueChanged;
+        states.InputEnabled.OnValueChanged += OnInputValueChanged;
+    }
+
+    private void OnContentValueChanged(bool value) => _disableContent.SetActive(!value);
+    private void OnUnderPopupValueChanged(bool value) => _disableUnderPopup.SetActive(!value);
+    private void OnInputValueChanged(bool value) => _disableAll.SetActive(!value);
 }

@@ -1,3 +1,55 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
-public sealed class PopupTip : Component;
+/// <summary>A single short message in a bubble, shown for two seconds.</summary>
+public sealed class PopupTip : Component
+{
+    private static PopupTip? _instance;
+
+    [Child("Content")] private Node _content = null!;
+    [Child("Content/Text")] private Text _msgTxt = null!;
+    private Tween? _tween;
+
+    public static void Show(string msg)
+    {
+        if (!_instance.IsAlive())
+        {
+            var tip = Global.Assets.PopupTipPrefab?.Instantiate(Global.Canvas!.Info);
+            _instance = tip?.Get<PopupTip>();
+        }
+        if (_instance == null)
+            return;
+        _instance.SetData(msg);
+        _instance.ShowAnim();
+    }
+
+    public void SetData(string msg)
+    {
+        _msgTxt.Content = msg;
+        StartRoutine(AutoHide());
+    }
+
+    private IEnumerator AutoHide()
+    {
+        yield return Yielders.GetWaitForSeconds(2);
+        HideAnim();
+    }
+
+    public void ShowAnim()
+    {
+        _tween?.Kill();
+        _content.Scale = 0.4f;
+        _tween = _content.ScaleTo(1, 0.1f, Ease.OutSine);
+    }
+
+    public void HideAnim()
+    {
+        _tween?.Kill();
+        _tween = _content.ScaleTo(0.2f, 0.2f).OnEnd(() =>
+        {
+            _instance = null;
+            Node.Destroy();
+        });
+    }
+}

@@ -2,18 +2,220 @@ using System.Collections;
 
 namespace Snoutkin.Client;
 
-/// <summary>Opens, finds and closes windows.</summary>
+/// <summary>Opens, finds and closes windows by their identifier. Lives for the whole run.</summary>
 public sealed class UIManager : MonoSingleton<UIManager>
 {
-    public IEnumerator CreateWin(WinID id)
-    {
-        yield break;
-    }
+    private readonly List<UIWin> _openWinList = [];
+    private readonly Dictionary<WinID, CommonWinInfo> _commonWinDict = [];
+    private readonly Dictionary<WinID, Node> _winInstanceDict = [];
+    private readonly Dictionary<WinID, GameAssetRequest> _winAssetRequestDict = [];
+    private readonly HashSet<WinID> _isWinCreating = [];
 
     public IEnumerator OpenWin(WinID id, Action<object?>? onWinClose = null, object? openParams = null)
     {
-        yield break;
+        while (_isWinCreating.Contains(id))
+            yield return null;
+        if (GetWinInstance(id) == null)
+            yield return CreateWin(id);
+        if (GetWinInstance(id) is { } win)
+            Open(win, id, onWinClose, openParams);
     }
 
-    public UIWin? GetWinInstance(WinID id) => null;
+    private void Open(UIWin win, WinID id, Action<object?>? onWinClose, object? openParams)
+    {
+        win.ID = id;
+        win.Open(onWinClose, openParams);
+        if (win.IsOpened)
+            AddOpenWin(win);
+    }
+
+    public IEnumerator CreateWin(WinID id)
+    {
+        if (GetWinInstance(id) != null || !_isWinCreating.Add(id))
+            yield break;
+        try
+        {
+            yield return WaitWithoutInput(StartRoutine(LoadWinResource(id)));
+            if (_winAssetRequestDict.TryGetValue(id, out var request) && request.GetAsset(0) is Template template)
+                _winInstanceDict[id] = template.Instantiate();
+        }
+        finally
+        {
+            _isWinCreating.Remove(id);
+        }
+    }
+
+    private static object WaitWithoutInput(Routine load) =>
+        Global.GameStatus == GameStatus.Playing ? GameStateUtils.DisableInputUntil(Until(load)) : load;
+
+    private static IEnumerator Until(Routine routine)
+    {
+        yield return routine;
+    }
+
+    public IEnumerator LoadWinResource(WinID id)
+    {
+        if (!WinConfig.WinPrefabPathDict.TryGetValue(id, out var path))
+        {
+            Debug.LogError($"[UIManager] no template is known for window {id}");
+            yield break;
+        }
+        var request = GameAssetsManager.Instance.LoadAsset<Template>(path);
+        while (!request.IsLoadComplete)
+            yield return null;
+        if (request.GetAsset(0) is not Template template)
+        {
+            request.Unload();
+            yield break;
+        }
+        if (_winAssetRequestDict.Remove(id, out var old))
+            old.Unload();
+        _winAssetRequestDict[id] = request;
+        DownloadSkin(template);
+    }
+
+    /// <summary>Skins are fetched while the window is still being made.</summary>
+    private void DownloadSkin(Template template)
+    {
+        if (template.RootValue<SkinUI>(nameof(SkinUI.skinKey)) is { Length: > 0 } skinKey)
+            StartRoutine(SkinUIMgr.Instance.DownloadSkinUIBundle(skinKey));
+        else if (template.RootValue<SkinUIImage>(nameof(SkinUIImage.skinKey)) is { Length: > 0 } imageKey)
+            StartRoutine(SkinUIMgr.Instance.DownloadSkinUIImage(imageKey));
+    }
+
+    public void PreLoadWinResource()
+    {
+        foreach (var id in WinConfig.s_PreLoadPermanentWinSet)
+            StartRoutine(LoadWinResource(id));
+    }
+
+    /// <summary>Opens one more instance of a window that may be shown several times at once.</summary>
+    public IEnumerator OpenCommonWin(WinID id, Action<object?>? onWinClose = null, object? openParams = null)
+    {
+        yield return LoadCommonWinResource(id);
+        var info = _commonWinDict[id];
+        if (info.request?.GetAsset(0) is not Template template)
+            yield break;
+        var win = template.Instantiate().Get<UIWin>();
+        if (win == null)
+            yield break;
+        info.AddInstance(win);
+        Open(win, id, onWinClose, openParams);
+    }
+
+    public IEnumerator LoadCommonWinResource(WinID id)
+    {
+        if (!_commonWinDict.TryGetValue(id, out var info))
+            _commonWinDict[id] = info = new CommonWinInfo();
+        while (info.isLoadingAsset)
+            yield return null;
+        if (info.HasLoadedRequest)
+            yield break;
+        info.isLoadingAsset = true;
+        try
+        {
+            var request = GameAssetsManager.Instance.LoadAsset<Template>(WinConfig.WinPrefabPathDict[id]);
+            yield return WaitWithoutInput(StartRoutine(UntilLoaded(request)));
+            if (request.GetAsset(0) != null)
+                info.request = request;
+            else
+                request.Unload();
+        }
+        finally
+        {
+            info.isLoadingAsset = false;
+        }
+    }
+
+    private static IEnumerator UntilLoaded(GameAssetRequest request)
+    {
+        while (!request.IsLoadComplete)
+            yield return null;
+    }
+
+    public void CloseWin(WinID id, object? msg = null)
+    {
+        foreach (var win in GetWinAllInstance(id))
+            win.Close(msg);
+    }
+
+    /// <summary>Closes all popup windows but one, the oldest first.</summary>
+    public void CloseAllWinNotBottom(WinID keep = WinID.None)
+    {
+        foreach (var win in _openWinList.FindAll(win => win.IsAlive() && win.winType == WinType.Popup && win.ID != keep))
+            win.CloseWithoutParam();
+    }
+
+    public void CloseOtherWinNotBottom(WinID keep) => CloseAllWinNotBottom(keep);
+
+    public WinID GetTopWinID() =>
+        _openWinList.FindLast(static win => win.IsAlive() && win.winType == WinType.Popup)?.ID ?? WinID.None;
+
+    public WinID CurrentWinId =>
+        _openWinList.FindLast(static win => win.IsAlive() && win.ID != WinID.None)?.ID ?? WinID.None;
+
+    public UIWin? GetWinInstance(WinID id) =>
+        _winInstanceDict.TryGetValue(id, out var node) && node.IsAlive() ? node.Get<UIWin>() : null;
+
+    public List<UIWin> GetWinAllInstance(WinID id)
+    {
+        var all = new List<UIWin>();
+        if (GetWinInstance(id) is { } win)
+            all.Add(win);
+        if (_commonWinDict.TryGetValue(id, out var info))
+            all.AddRange(info.GetInstanceList());
+        return all;
+    }
+
+    public bool IsWinOpened(WinID id) =>
+        _isWinCreating.Contains(id) || _commonWinDict.TryGetValue(id, out var info) && info.isLoadingAsset || IsWinShowing(id);
+
+    public bool IsWinShowing(WinID id) => GetWinAllInstance(id).Exists(static win => win.IsActiveAndEnabled);
+
+    public void OnCloseWin(UIWin win) => RemoveOpenWin(win);
+
+    public void RemoveOpenWin(UIWin win) => _openWinList.RemoveAll(open => open == win || !open.IsAlive());
+
+    public void AddOpenWin(UIWin win) => _openWinList.Add(win);
+
+    /// <summary>A copy beside the cached one goes away without taking that one's place.</summary>
+    public void CleanWinCache(WinID id, UIWin closing)
+    {
+        if (GetWinInstance(id) == closing)
+            _winInstanceDict.Remove(id);
+    }
+
+    public void UnloadAssetRequest(WinID id)
+    {
+        if (WinConfig.s_PreLoadPermanentWinSet.Contains(id))
+            return;
+        // A new instance may already stand on the template of the one that is going.
+        if (GetWinInstance(id) == null && !_isWinCreating.Contains(id) && _winAssetRequestDict.Remove(id, out var request))
+            request.Unload();
+        if (_commonWinDict.TryGetValue(id, out var info))
+            info.CheckUnloadAssetRequest();
+    }
+
+    public Image ShowBlackMask(Vec2 size)
+    {
+        var mask = CreateMaskObject();
+        mask.SetParent(Node.Parent);
+        (mask.SizeDelta, mask.Scale, mask.LocalPosition) = (size, 1, 0);
+        var image = mask.Get<Image>()!;
+        image.FadeTo(0.4f, 0.1f);
+        return image;
+    }
+
+    public static Node CreateMaskObject()
+    {
+        var mask = new Node("BlackMask");
+        mask.Add<Image>().Color = Color.Black.WithAlpha(0);
+        return mask;
+    }
+
+    public static void ToggleCanvasGroupShow(Group? canvasGroup, bool show)
+    {
+        if (canvasGroup != null)
+            canvasGroup.Alpha = show ? 1 : 0;
+    }
 }

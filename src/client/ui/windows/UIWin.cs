@@ -1,13 +1,132 @@
 namespace Snoutkin.Client;
 
-/// <summary>Base of all windows.</summary>
-public abstract class UIWin : Component
+public enum WinType { Bottom = 0, Popup = 1 }
+
+public enum BackButtonInteractiveType { Response = 0, Block = 1, Ignore = 2 }
+
+/// <summary>
+/// Base of every window. The manager opens it, it closes itself; whatever it opened, bound or held while open
+/// is given back at the close.
+/// </summary>
+public class UIWin : Component
 {
-    protected sealed override void Awake() => OnAwake();
+    private readonly Dictionary<string, Action<object?>> _listeners = [];
+    private Popup? _popup;
+    private SkinUI? _skinUI;
+    private SkinUIImage? _skinUIImage;
+    private Action<object?>? _onCloseCallback;
+
+    public WinType winType { get; set; } = WinType.Popup;
+    public BackButtonInteractiveType _backButtonType { get; set; } = BackButtonInteractiveType.Response;
+    public bool _destroyAtClose { get; set; }
+    public WinID ID { get; set; }
+    public bool IsOpened { get; private set; }
+
+    protected sealed override void Awake()
+    {
+        _popup = Get<Popup>();
+        _skinUI = Get<SkinUI>();
+        _skinUIImage = Get<SkinUIImage>();
+        OnAwake();
+    }
+
+    protected sealed override void Start() => OnStart();
+    protected sealed override void OnEnable() => OnWinEnable();
+    protected sealed override void OnDisable() => OnWinDisable();
+
+    protected sealed override void OnDestroy()
+    {
+        // A window that goes away while open, as at a logout, must not leave its handlers behind.
+        RemoveListeners();
+        if (UIManager.Instance != null && ID != WinID.None)
+            UIManager.Instance.UnloadAssetRequest(ID);
+        OnWinDestroy();
+    }
 
     protected virtual void OnAwake() { }
+    protected virtual void OnStart() { }
+    protected virtual void OnWinEnable() { }
+    protected virtual void OnWinDisable() { }
     protected virtual void OnOpen(object? openParams) { }
+    protected virtual void OnWinDestroy() { }
+    protected virtual void OnBind() { }
 
-    public void Open(Action<object?>? closeCallback = null, object? openParams = null) => OnOpen(openParams);
-    public void CloseWithoutParam() { }
+    protected virtual void OnClose()
+    {
+        UIManager.Instance?.OnCloseWin(this);
+        RemoveListeners();
+    }
+
+    private void RemoveListeners()
+    {
+        foreach (var (name, handler) in _listeners)
+            EventCenter.RemoveListener(name, handler);
+        _listeners.Clear();
+    }
+
+    public virtual void HandlerForBackButton()
+    {
+        if (_backButtonType == BackButtonInteractiveType.Response)
+            Close(null);
+    }
+
+    public void Open(Action<object?>? closeCallback, object? openParams)
+    {
+        _onCloseCallback = closeCallback;
+        IsOpened = true;
+        if (_popup != null)
+            CoroutineProxy.Start(_popup.Show());
+        _skinUI?.SetupSkin();
+        _skinUIImage?.SetupSkin();
+        if (_backButtonType != BackButtonInteractiveType.Ignore)
+            EventCenter.Invoke(EventNames.OpenWindow, new BackInfo(Node.Name) { close = HandlerForBackButton });
+        OnOpen(openParams);
+        // A window that cannot use its parameters has closed itself: it binds nothing and is not the top one.
+        if (IsOpened)
+            OnBind();
+    }
+
+    public void Close(object? msg)
+    {
+        if (!this.IsAlive())
+            return;
+        IsOpened = false;
+        OnClose();
+        var callback = _onCloseCallback;
+        _onCloseCallback = null;
+        callback?.Invoke(msg);
+        // The callback may have opened this very window again: then it stays.
+        if (IsOpened || !this.IsAlive())
+            return;
+        if (_backButtonType != BackButtonInteractiveType.Ignore)
+            EventCenter.Invoke(EventNames.CloseWindow, new BackInfo(Node.Name));
+        if (_popup != null)
+        {
+            CoroutineProxy.Start(_popup.Hide());
+            if (!_destroyAtClose)
+                return;
+        }
+        UIManager.Instance?.CleanWinCache(ID, this);
+        Node.Destroy();
+    }
+
+    public void CloseWithoutParam() => Close(null);
+
+    /// <summary>Listens until the window closes. One handler for each event.</summary>
+    protected UIWin AddListener(string eventName, Action<object?> handler)
+    {
+        if (!_listeners.TryAdd(eventName, handler))
+        {
+            Debug.LogError($"[UIWin] {Node.Name} already listens to {eventName}");
+            return this;
+        }
+        EventCenter.AddListener(eventName, handler);
+        return this;
+    }
+
+    public void SetMaskAlpha(float alpha)
+    {
+        if (_popup != null)
+            _popup.MaskAlpha = alpha;
+    }
 }

@@ -1,6 +1,6 @@
 namespace Snoutkin.Client;
 
-/// <summary>Every window of the game.</summary>
+/// <summary>Every window of the game. The numbers are fixed.</summary>
 public enum WinID
 {
     None = 0,

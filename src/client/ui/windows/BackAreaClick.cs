@@ -1,0 +1,21 @@
+namespace Snoutkin.Client;
+
+/// <summary>A tap on the background does what the back key does, at most once in four seconds.</summary>
+public sealed class BackAreaClick : Component
+{
+    private long lastClickTime;
+    private Button _button = null!;
+
+    protected override void Awake() => _button = Node.GetOrAdd<Button>();
+    protected override void OnEnable() => _button.AddListener(OnClickArea);
+    protected override void OnDisable() => _button.RemoveListener(OnClickArea);
+
+    private void OnClickArea()
+    {
+        long now = NewDays.LocalTimeStamp;
+        if (now - lastClickTime <= 4)
+            return;
+        lastClickTime = now;
+        PhysicalBtnBack.OnClick();
+    }
+}
