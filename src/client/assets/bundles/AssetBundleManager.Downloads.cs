@@ -1,0 +1,170 @@
+using System.Collections;
+using System.Security.Cryptography;
+
+namespace Snoutkin.Client;
+
+// The queue of downloads: by urgency, three at a time, with patience and repeats.
+public sealed partial class AssetBundleManager
+{
+    private const int MaxDownloadFileCount = 3;
+    private const float maxIdleTime = 15, MoreIdleTimeEachAttempt = 5, PauseBetweenAttempts = 0.5f;
+
+    private readonly List<DownLoadFileInfo> _downloadFileList = [];
+    private readonly List<DownloadFileRequest> _reuqestList = [];
+    private readonly Dictionary<string, WebRequest> _downloadingRequestDict = [];
+
+    public void DownloadRemoteFile(DownLoadFileInfo info)
+    {
+        if (info.Priority == DownloadPriority.Insert)
+            _downloadFileList.RemoveAll(static waiting => waiting.Priority == DownloadPriority.Insert);
+        int at = _downloadFileList.FindIndex(waiting => waiting.Priority < info.Priority);
+        _downloadFileList.Insert(at < 0 ? _downloadFileList.Count : at, info);
+        DownloadNext();
+    }
+
+    public void DownloadNext()
+    {
+        if (_downloadFileList.Count == 0 || _reuqestList.Count >= MaxDownloadFileCount)
+            return;
+        var info = _downloadFileList[0];
+        _downloadFileList.RemoveAt(0);
+        StartRoutine(DownloadRemoteFile(info.FileName, info.OnComplete, info.UpdateProgress, info.RetryTimes));
+    }
+
+    private IEnumerator DownloadRemoteFile(string fileName, Action<bool>? onComplete, Action<float, double, double>? progress, int attempts)
+    {
+        Debug.Log($"{logTag} DownloadRemoteFile start download file: {fileName}");
+        string name = BundleNames.OfFolder(fileName) ?? "";
+        for (int attempt = 0; attempt < attempts; attempt++)
+        {
+            bool isHere = false;
+            var request = new DownloadFileRequest();
+            request.SetCallback(success =>
+            {
+                isHere = success;
+                onComplete?.Invoke(success);
+            }, progress);
+            _reuqestList.Add(request);
+            if ((IsOriginFile(name) ? _oriRemoteManifest : _remoteManifest).Find(name) is not { } info)
+            {
+                Debug.LogError($"{logTag} The download file is not exist: {name}");
+                OnComplete(request, false);
+                DownloadNext();
+                yield break;
+            }
+            if (IsFileExists(info))
+            {
+                Debug.Log($"{logTag} File do not need download: {name}");
+                OnComplete(request, true);
+                yield break;
+            }
+            request.AddFileInfo(info);
+            yield return DownloadFile(info, request, attempt);
+            if (isHere)
+            {
+                Debug.Log($"{logTag} download file {fileName}  success ");
+                yield break;
+            }
+            Debug.Log($"{logTag} retry {attempt}  times to download");
+            yield return Yielders.GetWaitForSeconds(PauseBetweenAttempts);
+        }
+        Debug.LogWarning($"{logTag} retried {attempts}  times still download failed ");
+        onComplete?.Invoke(false);
+        DownloadNext();
+    }
+
+    private IEnumerator DownloadFile(AssetBundleFileInfo info, DownloadFileRequest? request, int attempt = 0)
+    {
+        if (IsFileExitsInStreamingPath(info) || TakeFromTempFolder(info))
+        {
+            request?.UpdateProgress(info, info.size);
+            OnComplete(request, true);
+            yield break;
+        }
+        string location = _rootURL + info.signedFileName;
+        Debug.Log($"{logTag} Start load file: {location}");
+        if (!_downloadingRequestDict.TryGetValue(location, out var transfer))
+            _downloadingRequestDict[location] = transfer = WebRequest.Get(location);
+        yield return Watch(transfer, info, request, maxIdleTime + MoreIdleTimeEachAttempt * attempt);
+        OnRemoveURLFromDict(location);
+        if (!transfer.IsDone)
+        {
+            Debug.Log($"{logTag} file: {info.fileName} time out! ");
+            transfer.Cancel();
+            OnComplete(request, false);
+            yield break;
+        }
+        string error = transfer.IsSuccess ? Store(info, transfer.Bytes) : transfer.Error.Length > 0 ? transfer.Error : $"HTTP {transfer.Status}";
+        if (error.Length > 0)
+        {
+            OnComplete(request, false);
+            Debug.LogError($"{logTag} Download file[{info.fileName}] failed. Error:{error}");
+            yield break;
+        }
+        request?.UpdateProgress(info, info.size);
+        OnComplete(request, true);
+        Debug.Log($"{logTag} Download file success: {info.fileName}");
+    }
+
+    /// <summary>Ends when the transfer is done, or when nothing has come for too long.</summary>
+    private static IEnumerator Watch(WebRequest transfer, AssetBundleFileInfo info, DownloadFileRequest? request, float patience)
+    {
+        long loaded = 0;
+        double lastChange = GameTime.UnscaledNow;
+        while (!transfer.IsDone)
+        {
+            request?.UpdateProgress(info, (ulong)transfer.LoadedBytes);
+            if (transfer.LoadedBytes != loaded)
+                (loaded, lastChange) = (transfer.LoadedBytes, GameTime.UnscaledNow);
+            else if (request is { Progress: < 1 } && GameTime.UnscaledNow - lastChange > patience)
+                yield break;
+            yield return null;
+        }
+    }
+
+    /// <summary>Puts a whole and undamaged file into its place. Answers what went wrong, or nothing.</summary>
+    private string Store(AssetBundleFileInfo info, byte[] bytes)
+    {
+        if (Signature(bytes) != info.sign)
+            return "the file is not the one that the list names";
+        try
+        {
+            SafeFile.Write(Path.Combine(_persistentDataPath, info.signedFileName), bytes);
+            return "";
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return e.Message;
+        }
+    }
+
+    private static string Signature(byte[] bytes) =>
+        new AssetBundleFileInfo("", Convert.ToHexStringLower(MD5.HashData(bytes)), 0).sign;
+
+    /// <summary>A file that an earlier run left behind between download and move.</summary>
+    private bool TakeFromTempFolder(AssetBundleFileInfo info)
+    {
+        string left = Path.Combine(_downloadPath, info.signedFileName);
+        if (!FileEx.Exists(left))
+            return false;
+        bool isWhole = Signature(FileEx.ReadAllBytes(left)) == info.sign;
+        if (isWhole)
+            FileEx.Move(left, Path.Combine(_persistentDataPath, info.signedFileName));
+        else
+            FileEx.DeleteSafe(left);
+        return isWhole;
+    }
+
+    private void OnComplete(DownloadFileRequest? request, bool success)
+    {
+        if (request != null)
+        {
+            _reuqestList.Remove(request);
+            request.OnComplete(success);
+        }
+        if (success)
+            DownloadNext();
+    }
+
+    private void OnRemoveURLFromDict(string location) => _downloadingRequestDict.Remove(location);
+}
