@@ -11,7 +11,7 @@ public sealed class GameAssetRequest
     internal void Add(LoadAssetRequest request) => _loadReqeusts.Add(request);
 
     /// <summary>Everything has come or has failed.</summary>
-    public bool IsLoadComplete => _loadReqeusts.TrueForAll(static request => request.IsComplete);
+    public bool IsLoadComplete() => _loadReqeusts.TrueForAll(static request => request.IsComplete);
 
     public Asset? GetAsset(int index = 0) => index >= 0 && index < _loadReqeusts.Count ? _loadReqeusts[index].asset : null;
     public T? Get<T>(int index = 0) where T : Asset => GetAsset(index) as T;

@@ -39,16 +39,18 @@ public sealed class GameAssetsManager : Component
     public static string GetAssetNameByPath(string path) => BundleNames.AssetOfPath(path);
     public static string? GetBundleNameByFloderPath(string path) => BundleNames.OfFolder(path);
 
-    public GameAssetRequest LoadAsset<T>(string path, Action<Asset?[]>? callback = null) where T : Asset => LoadAsset([path], typeof(T), callback);
-    public GameAssetRequest LoadAsset<T>(IEnumerable<string> paths, Action<Asset?[]>? callback = null) where T : Asset => LoadAsset(paths, typeof(T), callback);
-
     /// <summary>The callback comes once, later and on the main thread, with one asset for each path and none for what failed.</summary>
-    public GameAssetRequest LoadAsset(IEnumerable<string> paths, Type assetType, Action<Asset?[]>? callback = null)
+    public static GameAssetRequest LoadAsset<T>(string path, Action<List<T?>>? callback = null) where T : Asset => LoadAsset([path], callback);
+
+    public static GameAssetRequest LoadAsset<T>(List<string> paths, Action<List<T?>>? callback = null) where T : Asset =>
+        Instance.Load(paths, typeof(T), callback == null ? null : assets => callback([.. assets.Select(static asset => asset as T)]));
+
+    private GameAssetRequest Load(IEnumerable<string> paths, Type assetType, Action<Asset?[]>? callback)
     {
         var handle = new GameAssetRequest(callback);
         foreach (string path in paths)
             handle.Add(Request(path, assetType));
-        if (handle.IsLoadComplete)
+        if (handle.IsLoadComplete())
             Utils.DelayCall(NextFrames, handle.OnLoadComplete);
         else
             _gameAssetReqeustList.Add(handle);
@@ -123,7 +125,7 @@ public sealed class GameAssetsManager : Component
     {
         for (int i = _gameAssetReqeustList.Count - 1; i >= 0; i--)
         {
-            if (i >= _gameAssetReqeustList.Count || !_gameAssetReqeustList[i].IsLoadComplete)
+            if (i >= _gameAssetReqeustList.Count || !_gameAssetReqeustList[i].IsLoadComplete())
                 continue;
             var handle = _gameAssetReqeustList[i];
             _gameAssetReqeustList.RemoveAt(i);

@@ -7,8 +7,8 @@ public sealed class BackAreaClick : Component
     private Button _button = null!;
 
     protected override void Awake() => _button = Node.GetOrAdd<Button>();
-    protected override void OnEnable() => _button.AddListener(OnClickArea);
-    protected override void OnDisable() => _button.RemoveListener(OnClickArea);
+    protected override void OnEnable() => _button.OnClick += OnClickArea;
+    protected override void OnDisable() => _button.OnClick -= OnClickArea;
 
     private void OnClickArea()
     {

@@ -18,13 +18,13 @@ public sealed class CanvasLayout : Component
                 Debug.LogError($"[CanvasLayout] there is no canvas, game status {Global.GameStatus}, object {Node.Name}");
             return;
         }
-        Node.SetParent(layer switch
+        Node.SetParent((layer switch
         {
             Layer.Scene => canvas.Scene,
             Layer.Content => canvas.Content,
             Layer.Top => canvas.Top,
             _ => canvas.Popup,
-        });
+        }).Node);
     }
 
     protected override void Start() => Remove();

@@ -10,29 +10,23 @@ public sealed class GameCanvas : Component
 {
     public const float PlaneDistance = 5;
 
-    [Child("Scene")] private Node _scene = null!;
-    [Child("Content")] private Node _content = null!;
-    [Child("Popup")] private Node _popup = null!;
-    [Child("Info")] private Node _info = null!;
-    [Child("Guide")] private Node _guide = null!;
-    [Child("Top")] private Node _top = null!;
+    [Child] public Canvas Scene = null!;
+    [Child] public Canvas Content = null!;
+    [Child] public Canvas Popup = null!;
+    [Child] public Canvas Info = null!;
+    [Child] public Canvas Guide = null!;
+    [Child] public Canvas Top = null!;
     [Child("DisableContent")] private Node _disableContent = null!;
     [Child("DisableUnderPopup")] private Node _disableUnderPopup = null!;
     [Child("DisableAll")] private Node _disableAll = null!;
     private GameStateMgr? _states;
 
-    public Node Scene => _scene;
-    public Node Content => _content;
-    public Node Popup => _popup;
-    public Node Info => _info;
-    public Node Guide => _guide;
-    public Node Top => _top;
 
     protected override void Awake()
     {
         Global.Canvas = this;
         Reset();
-        _scene.GetOrAdd<Group>();
+        Scene.Node.GetOrAdd<Group>();
     }
 
     public void Reset()

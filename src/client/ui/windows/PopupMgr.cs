@@ -137,7 +137,7 @@ public sealed class PopupMgr : Component
     }
 
     private static void ShowScene(bool show) =>
-        UIManager.ToggleCanvasGroupShow(Global.Canvas?.Scene.Get<Group>(), show);
+        UIManager.ToggleCanvasGroupShow(Global.Canvas?.Scene.Node.Get<Group>(), show);
 
     public void SetActiveCount(int count)
     {

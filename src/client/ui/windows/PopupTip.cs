@@ -15,7 +15,7 @@ public sealed class PopupTip : Component
     {
         if (!_instance.IsAlive())
         {
-            var tip = Global.Assets.PopupTipPrefab?.Instantiate(Global.Canvas!.Info);
+            var tip = Global.Assets.PopupTipPrefab?.Create(Global.Canvas.Info.Node);
             _instance = tip?.Get<PopupTip>();
         }
         if (_instance == null)

@@ -37,7 +37,7 @@ public sealed class UIManager : MonoSingleton<UIManager>
         {
             yield return WaitWithoutInput(StartRoutine(LoadWinResource(id)));
             if (_winAssetRequestDict.TryGetValue(id, out var request) && request.GetAsset(0) is Template template)
-                _winInstanceDict[id] = template.Instantiate();
+                _winInstanceDict[id] = template.Create(Stage.Root);
         }
         finally
         {
@@ -60,8 +60,8 @@ public sealed class UIManager : MonoSingleton<UIManager>
             Debug.LogError($"[UIManager] no template is known for window {id}");
             yield break;
         }
-        var request = GameAssetsManager.Instance.LoadAsset<Template>(path);
-        while (!request.IsLoadComplete)
+        var request = GameAssetsManager.LoadAsset<Template>(path);
+        while (!request.IsLoadComplete())
             yield return null;
         if (request.GetAsset(0) is not Template template)
         {
@@ -77,9 +77,9 @@ public sealed class UIManager : MonoSingleton<UIManager>
     /// <summary>Skins are fetched while the window is still being made.</summary>
     private void DownloadSkin(Template template)
     {
-        if (template.RootValue<SkinUI>(nameof(SkinUI.skinKey)) is { Length: > 0 } skinKey)
+        if (template.Get<SkinUI>()?.skinKey is { Length: > 0 } skinKey)
             StartRoutine(SkinUIMgr.Instance.DownloadSkinUIBundle(skinKey));
-        else if (template.RootValue<SkinUIImage>(nameof(SkinUIImage.skinKey)) is { Length: > 0 } imageKey)
+        else if (template.Get<SkinUIImage>()?.skinKey is { Length: > 0 } imageKey)
             StartRoutine(SkinUIMgr.Instance.DownloadSkinUIImage(imageKey));
     }
 
@@ -96,7 +96,7 @@ public sealed class UIManager : MonoSingleton<UIManager>
         var info = _commonWinDict[id];
         if (info.request?.GetAsset(0) is not Template template)
             yield break;
-        var win = template.Instantiate().Get<UIWin>();
+        var win = template.Create(Stage.Root).Get<UIWin>();
         if (win == null)
             yield break;
         info.AddInstance(win);
@@ -114,7 +114,7 @@ public sealed class UIManager : MonoSingleton<UIManager>
         info.isLoadingAsset = true;
         try
         {
-            var request = GameAssetsManager.Instance.LoadAsset<Template>(WinConfig.WinPrefabPathDict[id]);
+            var request = GameAssetsManager.LoadAsset<Template>(WinConfig.WinPrefabPathDict[id]);
             yield return WaitWithoutInput(StartRoutine(UntilLoaded(request)));
             if (request.GetAsset(0) != null)
                 info.request = request;
@@ -129,7 +129,7 @@ public sealed class UIManager : MonoSingleton<UIManager>
 
     private static IEnumerator UntilLoaded(GameAssetRequest request)
     {
-        while (!request.IsLoadComplete)
+        while (!request.IsLoadComplete())
             yield return null;
     }
 

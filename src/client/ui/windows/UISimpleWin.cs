@@ -8,6 +8,6 @@ public class UISimpleWin : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeButton.AddListener(CloseWithoutParam);
+        _closeButton.OnClick += CloseWithoutParam;
     }
 }
