@@ -20,9 +20,9 @@ public sealed partial class AssetBundleManager : Component
     protected override void Awake()
     {
         Instance = this;
-        _persistentDataPath = Path.Combine(Utils.GetPersistentDataPath(), AssetBundleConst.AssetBundleFolder);
-        _downloadPath = Path.Combine(Utils.GetPersistentDataPath(), AssetBundleConst.AssetBundleTempFolder);
-        _streamingAssetsPath = Path.Combine(Utils.GetStreamingAssetsPath(), AssetBundleConst.AssetBundleFolder);
+        _persistentDataPath = Path.Combine(Utils.GetPersistentDataURL(), AssetBundleConst.AssetBundleFolder);
+        _downloadPath = Path.Combine(Utils.GetPersistentDataURL(), AssetBundleConst.AssetBundleTempFolder);
+        _streamingAssetsPath = Path.Combine(Utils.GetStreamingAssetsURL(), AssetBundleConst.AssetBundleFolder);
         Directory.CreateDirectory(_persistentDataPath);
         Directory.CreateDirectory(_downloadPath);
     }
@@ -59,7 +59,7 @@ public sealed partial class AssetBundleManager : Component
         string sign = _buildInfo?.configSign ?? "";
         if (fileName == AssetBundleConst.AssetBundleRemoteFiles)
         {
-            string current = isShipped ? "" : UserPrefs.GetString(PrefsKeys.PatchRemoteConfigSign, "");
+            string current = isShipped ? "" : UserPrefs.GetString(PrefsKeys.RemoteConfigSignPrefKey, "");
             sign = current.Length > 0 ? current : _buildInfo?.remoteConfigSign ?? "";
         }
         string signed = AssetBundleFileInfo.GetSignedFileName(fileName, sign);
@@ -117,7 +117,7 @@ public sealed partial class AssetBundleManager : Component
     }
 
     public static string GetFullRootURL(string appRoot) =>
-        $"{(appRoot.EndsWith('/') ? appRoot : appRoot + "/")}{AssetBundleConst.AssetBundleFolder}/{Utils.GetPlatform()}/";
+        $"{(appRoot.EndsWith('/') ? appRoot : appRoot + "/")}{AssetBundleConst.AssetBundleFolder}/{Utils.GetPlatformFolder()}/";
 
     /// <summary>After a login: follows the server's present list of remote bundles.</summary>
     public IEnumerator CheckRemoteConfigFile(string appRoot, string configSign)
@@ -126,15 +126,15 @@ public sealed partial class AssetBundleManager : Component
         if (configSign.Length is not 16 and < 24)
             yield break;
         var info = _remoteBundleFileInfo = new AssetBundleFileInfo(AssetBundleConst.AssetBundleRemoteFiles, configSign, ListFileSize);
-        if (info.sign != UserPrefs.GetString(PrefsKeys.PatchRemoteConfigSign, ""))
-            UserPrefs.DeleteKey(PrefsKeys.PatchRemoteConfigSign);
+        if (info.sign != UserPrefs.GetString(PrefsKeys.RemoteConfigSignPrefKey, ""))
+            UserPrefs.DeleteKey(PrefsKeys.RemoteConfigSignPrefKey);
         if (configSign == _buildInfo?.remoteConfigSign)
             yield break;
         if (!IsFileExists(info))
             yield return DownloadFile(info, null);
         if (!IsFileExists(info))
             yield break;
-        UserPrefs.SetString(PrefsKeys.PatchRemoteConfigSign, info.sign);
+        UserPrefs.SetString(PrefsKeys.RemoteConfigSignPrefKey, info.sign);
         yield return LoadManifest(_remoteManifest, AssetBundleConst.AssetBundleRemoteFiles, isShipped: false);
     }
 }

@@ -51,7 +51,7 @@ public sealed class GameAssetsManager : Component
         foreach (string path in paths)
             handle.Add(Request(path, assetType));
         if (handle.IsLoadComplete())
-            Utils.DelayCall(NextFrames, handle.OnLoadComplete);
+            Utils.DelayCall(handle.OnLoadComplete, NextFrames);
         else
             _gameAssetReqeustList.Add(handle);
         return handle;

@@ -101,7 +101,7 @@ public sealed class Popup : Component
         PopupMgr.Instance.OnPopupShow(this);
         OnShow?.Invoke();
         if (_showAudioName.Length > 0)
-            AudioPlayer.Play(_showAudioName, 0);
+            AudioPlayer.Play(_showAudioName, 0f);
         if (showBlackMask)
             ShowBlackMask(maskAlpha);
         _tween?.Kill();
@@ -140,7 +140,7 @@ public sealed class Popup : Component
         visible = false;
         PopupMgr.Instance.OnPopupHide(this);
         if (_hideAudioName.Length > 0)
-            AudioPlayer.Play(_hideAudioName, 0);
+            AudioPlayer.Play(_hideAudioName, 0f);
         if (showBlackMask)
             HideBlackMask();
         if (type == PopupType.Slider && Node.GetInChildren<SliderPanel>() is { visible: false })
@@ -179,7 +179,7 @@ public sealed class Popup : Component
         {
             _dropPercent = value;
             if (type == PopupType.Drop)
-                Node.LocalPosition = _restPosition + (0, Global.Assets.PopupDropCurve.At(value) * _dropHeight);
+                Node.LocalPosition = _restPosition + (0, CurveRecord.GetPopupCurve(PopupType.Drop).At(value) * _dropHeight);
         }
     }
 
@@ -189,7 +189,7 @@ public sealed class Popup : Component
         set
         {
             _scalePercent = value;
-            Node.Scale = Global.Assets.PopupScaleCurve.At(value);
+            Node.Scale = CurveRecord.GetPopupCurve(PopupType.Scale).At(value);
         }
     }
 
