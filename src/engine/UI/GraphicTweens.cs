@@ -1,5 +1,6 @@
 namespace Snoutkin.Engine;
 
+/// <summary>Motions of pictures and texts.</summary>
 public static class GraphicTweens
 {
     public static Tween FadeTo(this Graphic g, float alpha, float seconds, Ease ease = Ease.OutQuad) =>

@@ -34,7 +34,7 @@ public sealed partial class AssetBundleManager
     private IEnumerator DownloadRemoteFile(string fileName, Action<bool>? onComplete, Action<float, double, double>? progress, int attempts)
     {
         Debug.Log($"{logTag} DownloadRemoteFile start download file: {fileName}");
-        string name = BundleNames.OfFolder(fileName) ?? "";
+        string name = AssetPathRules.BundleOfFolder(fileName) ?? "";
         for (int attempt = 0; attempt < attempts; attempt++)
         {
             bool isHere = false;

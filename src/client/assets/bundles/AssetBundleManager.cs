@@ -108,7 +108,7 @@ public sealed partial class AssetBundleManager : Component
     {
         if (string.IsNullOrEmpty(path))
             return false;
-        string name = BundleNames.OfFolder(path) ?? "";
+        string name = AssetPathRules.BundleOfFolder(path) ?? "";
         var list = IsOriginFile(name) ? _oriRemoteManifest : _remoteManifest;
         if (list.Find(name) is { } info)
             return IsFileExists(info);

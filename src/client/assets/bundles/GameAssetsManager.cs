@@ -35,9 +35,9 @@ public sealed class GameAssetsManager : Component
 
     protected override void Start() => StartRoutine(CheckLoadAssetRequests());
 
-    public static string? GetBundleNameByPath(string path) => BundleNames.OfPath(path);
-    public static string GetAssetNameByPath(string path) => BundleNames.AssetOfPath(path);
-    public static string? GetBundleNameByFloderPath(string path) => BundleNames.OfFolder(path);
+    public static string? GetBundleNameByPath(string path) => AssetPathRules.BundleOf(path);
+    public static string GetAssetNameByPath(string path) => AssetPathRules.NameOf(path);
+    public static string? GetBundleNameByFloderPath(string path) => AssetPathRules.BundleOfFolder(path);
 
     /// <summary>The callback comes once, later and on the main thread, with one asset for each path and none for what failed.</summary>
     public static GameAssetRequest LoadAsset<T>(string path, Action<List<T?>>? callback = null) where T : Asset => LoadAsset([path], callback);
@@ -64,7 +64,7 @@ public sealed class GameAssetsManager : Component
             known.Reload();
             return known;
         }
-        string? bundle = BundleNames.OfPath(path);
+        string? bundle = AssetPathRules.BundleOf(path);
         var request = new LoadAssetRequest(path, bundle == null ? null : RemapVariantName(bundle), assetType);
         _loadRequestDict.Add(path, request);
         _loadReqeustQueue.Enqueue(request);

@@ -7,7 +7,7 @@ internal sealed class LoadAssetRequest(string path, string? bundleName, Type ass
 
     public string path { get; } = path;
     public string? bundleName { get; } = bundleName;
-    public string assetName { get; } = BundleNames.AssetOfPath(path);
+    public string assetName { get; } = AssetPathRules.NameOf(path);
     public Type assetType { get; } = assetType;
     public Asset? asset { get; private set; }
     public AssetBundle? Assetbundle { get; private set; }

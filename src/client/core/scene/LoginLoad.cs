@@ -3,7 +3,7 @@ namespace Snoutkin.Client;
 /// <summary>What the login window needs; it stands on the template "Assets/Common/LoginLoad".</summary>
 public sealed class LoginLoad : Component
 {
-    [Child(Optional = true)] public CurveRecord? curves;
+    [Child("Curves")] public CurveRecord curves = null!;
     public Template? LoadingPrefab;
     public Template? CommonLoadingPrefab;
 }

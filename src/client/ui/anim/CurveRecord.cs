@@ -1,42 +1,41 @@
 namespace Snoutkin.Client;
 
-/// <summary>The curve of one kind of popup, written beside the record in its template.</summary>
-public sealed class PopCurveDic : Component
+public sealed class PopCurveDic
 {
-    public PopupType Type { get; set; }
-    public Curve Curve { get; set; } = new();
+    public PopupType Type;
+    public Curve Curve = new();
 }
 
-/// <summary>Whose curve it is; each family has names of its own.</summary>
-public enum CurveFamily { General, ActCollection, Wheel }
-
-public sealed class CurveDic : Component
+public sealed class CurveDic
 {
-    public CurveFamily Family { get; set; }
-    public string Name { get; set; } = "";
-    public Curve Curve { get; set; } = new();
+    public string Name = "";
+    public Curve Curve = new();
 }
 
 /// <summary>The named curves of the interface. A missing one is logged and reads 0 everywhere.</summary>
 public sealed class CurveRecord : Component
 {
-    public static Curve GetPopupCurve(PopupType type) => Global.Assets.curves?.FindPopupCurve(type) ?? Missing("No Curve About Pop Type : " + type);
-    public static Curve GetCurve(string name) => Get(name, CurveFamily.General);
-    public static Curve GetActCollectionCurve(string name) => Get(name, CurveFamily.ActCollection);
-    public static Curve GetWheelCurve(string name) => Get(name, CurveFamily.Wheel);
+    [FromTemplate] private List<PopCurveDic> _popCurve = [];
+    [FromTemplate] private List<CurveDic> _curves = [];
+    [FromTemplate] private List<CurveDic> _actCollectionCurves = [];
+    [FromTemplate] private List<CurveDic> _wheelCurves = [];
 
-    private static Curve Get(string name, CurveFamily family) =>
-        Global.Assets.curves?.FindCurve(name, family) ?? Missing("No Curve Of Name : " + name);
+    private static CurveRecord? Record => Global.Assets.curves;
+
+    public static Curve GetPopupCurve(PopupType type) => Record?.FindPopupCurve(type) ?? Missing("No Curve About Pop Type : " + type);
+    public static Curve GetCurve(string name) => Find(name, Record?._curves);
+    public static Curve GetActCollectionCurve(string name) => Find(name, Record?._actCollectionCurves);
+    public static Curve GetWheelCurve(string name) => Find(name, Record?._wheelCurves);
+
+    public Curve? FindPopupCurve(PopupType type) => _popCurve.Find(entry => entry.Type == type)?.Curve;
+    public static Curve? FindCurve(string name, List<CurveDic> curves) => curves.Find(entry => entry.Name == name)?.Curve;
+
+    private static Curve Find(string name, List<CurveDic>? curves) =>
+        (curves == null ? null : FindCurve(name, curves)) ?? Missing("No Curve Of Name : " + name);
 
     private static Curve Missing(string message)
     {
         Debug.LogError(message);
         return new Curve();
     }
-
-    public Curve? FindPopupCurve(PopupType type) =>
-        Node.Components.OfType<PopCurveDic>().FirstOrDefault(entry => entry.Type == type)?.Curve;
-
-    public Curve? FindCurve(string name, CurveFamily family) =>
-        Node.Components.OfType<CurveDic>().FirstOrDefault(entry => entry.Family == family && entry.Name == name)?.Curve;
 }

@@ -46,8 +46,8 @@ public sealed class SliderPanel : Component
         if (animation)
         {
             AudioPlayer.Play(visible ? ShowSound : HideSound);
-            Tween.Value(0, 1, StretchSeconds, visible ? ShowScaleSetter : HideScaleSetter, Ease.Linear, Node);
-            yield return Tween.Value(0, 1, SlideSeconds, visible ? ShowPosSetter : HidePosSetter, Ease.Linear, Node).After(SlideDelay);
+            Tween.Value(0f, 1f, StretchSeconds, visible ? ShowScaleSetter : HideScaleSetter, Ease.Linear, Node);
+            yield return Tween.Value(0f, 1f, SlideSeconds, visible ? ShowPosSetter : HidePosSetter, Ease.Linear, Node).After(SlideDelay);
         }
         else
         {

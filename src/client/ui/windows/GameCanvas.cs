@@ -10,12 +10,12 @@ public sealed class GameCanvas : Component
 {
     public const float PlaneDistance = 5;
 
-    [Child] public Canvas Scene = null!;
-    [Child] public Canvas Content = null!;
-    [Child] public Canvas Popup = null!;
-    [Child] public Canvas Info = null!;
-    [Child] public Canvas Guide = null!;
-    [Child] public Canvas Top = null!;
+    [Child("Scene")] public Canvas Scene = null!;
+    [Child("Content")] public Canvas Content = null!;
+    [Child("Popup")] public Canvas Popup = null!;
+    [Child("Info")] public Canvas Info = null!;
+    [Child("Guide")] public Canvas Guide = null!;
+    [Child("Top")] public Canvas Top = null!;
     [Child("DisableContent")] private Node _disableContent = null!;
     [Child("DisableUnderPopup")] private Node _disableUnderPopup = null!;
     [Child("DisableAll")] private Node _disableAll = null!;

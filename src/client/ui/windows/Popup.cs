@@ -116,14 +116,14 @@ public sealed class Popup : Component
         {
             case PopupType.Slider:
                 Node.AnchoredPosition = hideAnchoredPosition;
-                return Tween.Value(0, 1, showDuration,
+                return Tween.Value(0f, 1f, showDuration,
                     p => Node.AnchoredPosition = Vec2.Lerp(hideAnchoredPosition, showAnchoredPosition, p), _showEasy, Node);
             case PopupType.Fade:
                 canvasGroup.Alpha = 0;
                 return canvasGroup.FadeTo(1, showDuration, _showEasy);
             case PopupType.Drop:
                 DropPercent = 1;
-                return Tween.Value(1, 0, showDuration, p => DropPercent = p, _hideEasy, Node);
+                return Tween.Value(1f, 0f, showDuration, p => DropPercent = p, _hideEasy, Node);
             case PopupType.Scale:
                 ScalePercent = 0;
                 (_isScaling, _scaleStart) = (true, GameTime.Now);
@@ -166,7 +166,7 @@ public sealed class Popup : Component
                 return canvasGroup.FadeTo(0, hideDuration, _hideEasy);
             case PopupType.Drop:
                 DropPercent = DropHideStart;
-                return Tween.Value(DropHideStart, 1, hideDuration, p => DropPercent = p, _hideEasy, Node);
+                return Tween.Value(DropHideStart, 1f, hideDuration, p => DropPercent = p, _hideEasy, Node);
             default:
                 return null;
         }
