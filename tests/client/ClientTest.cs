@@ -1,3 +1,5 @@
+using System.Collections;
+using Snoutkin.Content;
 using Snoutkin.Engine;
 
 namespace Snoutkin.Client.Tests;
@@ -7,12 +9,34 @@ public abstract class ClientTest : EngineRun
 {
     protected static readonly DateTimeOffset Noon = new(2026, 3, 14, 12, 0, 0, TimeSpan.Zero);
 
+    private static readonly string Data = Directory.CreateTempSubdirectory("snoutkin-test-").FullName;
+
     protected ClientTest() : base(Noon)
     {
         Debug.enabled = false;
         EventCenter.RemoveAll();
         Language.Forget();
         Language.Initialize();
+        LoadAssets();
+    }
+
+    /// <summary>The game's own way to its content, as after the start-up.</summary>
+    private static void LoadAssets()
+    {
+        BuiltContent.Open();
+        DataFolder.Use(Data);
+        Utils.StreamingAssets = Folders.Shipped;
+        var node = NewNode("Assets");
+        node.Add<GameAssetsManager>();
+        node.Add<AssetBundleManager>();
+        CoroutineProxy.Start(Load());
+
+        static IEnumerator Load()
+        {
+            yield return AssetBundleManager.Instance.Initialize();
+            yield return GameAssetsManager.Instance.LoadManifest();
+            GameAssetsManager.Instance.SetActiveVariants([Language.CurrentLanguage]);
+        }
     }
 
     protected static Node NewNode(string name = "Node") => new(name, Stage.Root);

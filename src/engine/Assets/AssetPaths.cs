@@ -10,7 +10,7 @@ public static class AssetPaths
     internal static void Add(AssetBundle bundle)
     {
         foreach (string path in bundle.Paths)
-            Bundles[Key(path)] = bundle;
+            Bundles.TryAdd(Key(path), bundle);
     }
 
     internal static void Remove(AssetBundle bundle)

@@ -1,5 +1,20 @@
 namespace Snoutkin.Engine;
 
+/// <summary>How work beside the main thread is done.</summary>
+public static class BackgroundWork
+{
+    /// <summary>For runs with a turned clock: the work is done inside the call, so that no frame passes without it.</summary>
+    public static bool RunsAtOnce { get; set; }
+
+    internal static void Start(Action work)
+    {
+        if (RunsAtOnce)
+            work();
+        else
+            ThreadPool.QueueUserWorkItem(static w => ((Action)w!)(), work);
+    }
+}
+
 /// <summary>Work on another thread whose end a routine waits for: <c>yield return work.Done</c>.</summary>
 public sealed class Background<T>
 {
@@ -8,7 +23,7 @@ public sealed class Background<T>
     public Background(Func<T> work)
     {
         Done = Wait.Until(() => _isDone);
-        ThreadPool.QueueUserWorkItem(_ =>
+        BackgroundWork.Start(() =>
         {
             try
             {

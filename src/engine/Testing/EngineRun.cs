@@ -13,6 +13,7 @@ public partial class EngineRun : IDisposable
         Clock = new DrivenClock(start ?? new DateTimeOffset(2026, 3, 2, 10, 0, 0, TimeSpan.Zero));
         Stage.Reset();
         Engine.Clock.Provider = Clock;
+        BackgroundWork.RunsAtOnce = true;
         Log.Received += Keep;
     }
 
@@ -84,6 +85,7 @@ public partial class EngineRun : IDisposable
     {
         Stage.Reset();
         Engine.Clock.Provider = _clockBefore;
+        BackgroundWork.RunsAtOnce = false;
         Log.Received -= Keep;
         GC.SuppressFinalize(this);
     }

@@ -13,16 +13,15 @@ public sealed class GameAssetsManager : Component
     private const float MaxCacheTime = 10;
     private const float NextFrames = 0.02f;
 
+    /// <summary>Shared by all managers that a process ever has: a file stays open however often the game starts anew.</summary>
+    private static readonly LoadedBundles _bundles = new();
+
     private readonly Dictionary<string, LoadAssetRequest> _loadRequestDict = [];
     private readonly List<GameAssetRequest> _gameAssetReqeustList = [];
     private readonly Queue<LoadAssetRequest> _loadReqeustQueue = new();
     private readonly Dictionary<string, string> _variantDict = [];
-    private readonly LoadedBundles _bundles;
     private string[] _bundlesWithVariant = [];
     private BundleManifest? _manifest;
-
-    public GameAssetsManager() =>
-        _bundles = new LoadedBundles(RemapVariantName, bundle => _manifest?.GetAllDependencies(bundle) ?? []);
 
     public static GameAssetsManager Instance { get; private set; } = null!;
 
@@ -101,7 +100,7 @@ public sealed class GameAssetsManager : Component
         if (_bundles.GetLoadedAssetBundle(bundle) is { } loaded)
             loaded.referencedCount++;
         else
-            yield return _bundles.Load(bundle, LoadTypeOf(request));
+            yield return _bundles.Load(bundle, LoadTypeOf(request), NeedsOf(bundle));
         if (_bundles.GetLoadedAssetBundle(bundle) is not { } info)
         {
             Debug.LogError("Load bundle failed:" + bundle);
@@ -115,6 +114,9 @@ public sealed class GameAssetsManager : Component
             Debug.LogError($"Load asset failed:{request.path}{(work.Error == null ? "" : ", " + work.Error.Message)}");
         request.Finish(work.Result, info.assetBundle);
     }
+
+    private string[] NeedsOf(string bundle) =>
+        [.. (_manifest?.GetAllDependencies(bundle) ?? []).Select(RemapVariantName).OfType<string>()];
 
     private static BundleLoadType LoadTypeOf(LoadAssetRequest request) =>
         request.assetType == typeof(BundleManifest) ? BundleLoadType.Manifest
@@ -164,11 +166,8 @@ public sealed class GameAssetsManager : Component
 
     public IEnumerator LoadManifest()
     {
-        if (_manifest != null)
-        {
-            _bundles.Release(AssetBundleConst.BundleManifestName, force: true);
-            _manifest = null;
-        }
+        _bundles.Release(AssetBundleConst.BundleManifestName, force: true);
+        _manifest = null;
         yield return _bundles.Load(AssetBundleConst.BundleManifestName, BundleLoadType.Manifest);
         _manifest = _bundles.GetLoadedAssetBundle(AssetBundleConst.BundleManifestName)?.assetBundle
             .Load<BundleManifest>(AssetBundleConst.BundleManifestAsset);

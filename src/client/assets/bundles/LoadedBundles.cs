@@ -12,7 +12,7 @@ public sealed class AssetBundleInfo(AssetBundle assetBundle)
 }
 
 /// <summary>The bundles in memory, with what each was loaded for.</summary>
-internal sealed class LoadedBundles(Func<string, string?> remapVariantName, Func<string, string[]> allDependencies)
+internal sealed class LoadedBundles
 {
     private readonly Dictionary<string, AssetBundleInfo> _loadedAssetBundleDict = [];
     private readonly Dictionary<string, string[]> _dependencyDict = [];
@@ -27,11 +27,12 @@ internal sealed class LoadedBundles(Func<string, string?> remapVariantName, Func
             ? info
             : null;
 
-    public IEnumerator Load(string bundle, BundleLoadType loadType)
+    /// <param name="needs">The bundles that it builds on; they are loaded first.</param>
+    public IEnumerator Load(string bundle, BundleLoadType loadType, params string[] needs)
     {
         Debug.Log($"LoadBundleInCoroutine bundleName:{bundle},loadType:{loadType}");
         if (loadType == BundleLoadType.Default)
-            yield return LoadDependencies(bundle);
+            yield return LoadDependencies(bundle, needs);
         string location = AssetBundleManager.Instance.GetFileLocalURL(bundle);
         var work = AssetBundle.OpenInBackground(bundle, location);
         yield return work.Done;
@@ -51,9 +52,8 @@ internal sealed class LoadedBundles(Func<string, string?> remapVariantName, Func
         _loadedAssetBundleDict[bundle] = new AssetBundleInfo(work.Result);
     }
 
-    private IEnumerator LoadDependencies(string bundle)
+    private IEnumerator LoadDependencies(string bundle, string[] needs)
     {
-        string[] needs = [.. allDependencies(bundle).Select(remapVariantName).OfType<string>().Where(static name => name.Length > 0)];
         _dependencyDict[bundle] = needs;
         foreach (string need in needs)
         {

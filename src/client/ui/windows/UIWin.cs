@@ -70,7 +70,7 @@ public class UIWin : Component
             Close(null);
     }
 
-    public void Open(Action<object?>? closeCallback, object? openParams)
+    public void Open(Action<object?>? closeCallback = null, object? openParams = null)
     {
         _onCloseCallback = closeCallback;
         IsOpened = true;
