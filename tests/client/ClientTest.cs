@@ -16,8 +16,8 @@ public abstract class ClientTest : EngineRun
         Debug.enabled = false;
         EventCenter.RemoveAll();
         Language.Forget();
-        Language.Initialize();
         LoadAssets();
+        Language.Initialize();
     }
 
     /// <summary>The game's own way to its content, as after the start-up.</summary>
