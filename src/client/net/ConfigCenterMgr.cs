@@ -72,7 +72,7 @@ public sealed partial class ConfigCenterMgr : MonoSingleton<ConfigCenterMgr>
             ShowFailure();
     }
 
-    private static void ShowFailure() => TopTip.Show(Language.GetText("Common.LoadConfigFail", true));
+    private static void ShowFailure() => NetworkUtils.Tell(Language.GetText("Common.LoadConfigFail", true));
 
     /// <summary>In memory, and in the version that the server names now.</summary>
     public bool IsConfigLoaded(string configKey) =>

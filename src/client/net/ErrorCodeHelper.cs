@@ -18,7 +18,7 @@ public static class ErrorCodeHelper
         string? message = GetErrorMessage(errorCode, true);
         if (!string.IsNullOrEmpty(message))
             // Without parameters a brace is only a brace.
-            TopTip.Show(paramList.Length == 0 ? message : StringUtils.Format(message, paramList));
+            NetworkUtils.Tell(paramList.Length == 0 ? message : StringUtils.Format(message, paramList));
         Debug.LogError($" {msgPrefix} ErrorCode:{errorCode}");
     }
 }

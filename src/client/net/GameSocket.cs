@@ -122,7 +122,7 @@ public sealed partial class GameSocket : PacketSocket
     /// <summary>Gives the session up.</summary>
     private void OnLogoutHandle()
     {
-        TopTip.Show(Language.GetText("Common.BadNetwork", true));
+        NetworkUtils.Tell(Language.GetText("Common.BadNetwork", true));
         (LoseHeartCount, ReConnectCount) = (0, 0);
         EventCenter.Invoke(EventNames.Logout);
     }

@@ -11,7 +11,14 @@ public static class NetworkUtils
     private static int s_reqIndex;
 
     /// <summary>No usable answer came.</summary>
-    public static void BadNetwork() => TopTip.Show(GetBadNetworkText());
+    public static void BadNetwork() => Tell(GetBadNetworkText());
+
+    /// <summary>The log shows what the player saw.</summary>
+    internal static void Tell(string text)
+    {
+        Debug.LogWarning("[NetworkUtils] toast: " + text);
+        TopTip.Show(text);
+    }
 
     internal static string GetBadNetworkText() =>
         Language.GetText(StringUtils.Format(BadNetworkKey, Random.Shared.Next(1, BadNetworkTexts + 1)), true);
@@ -20,7 +27,7 @@ public static class NetworkUtils
     public static void ResultErrHandle(int errorCode)
     {
         string text = Language.GetText("ERROR." + errorCode.ToString(CultureInfo.InvariantCulture), true);
-        TopTip.Show(text.Length > 0 ? text : $"Error: {errorCode}");
+        Tell(text.Length > 0 ? text : $"Error: {errorCode}");
     }
 
     /// <summary>What a request step says when it was not answered with success.</summary>

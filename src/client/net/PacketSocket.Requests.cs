@@ -60,7 +60,7 @@ public abstract partial class PacketSocket
         exchange.IsSettled = true;
         if (reply == null)
         {
-            TopTip.Show($"{Language.GetText("Common.BadNetwork", true)} {cmd}");
+            NetworkUtils.Tell($"{Language.GetText("Common.BadNetwork", true)} {cmd}");
             return;
         }
         if (Parse(reply) is not { } message)

@@ -77,7 +77,7 @@ public abstract partial class PacketSocket : ISocketListener
         }
         catch (Exception e) when (e is IOException or CryptographicException or InvalidDataException)
         {
-            TopTip.Show($"{Language.GetText("Common.BadNetwork", true)},{bodyLength}");
+            NetworkUtils.Tell($"{Language.GetText("Common.BadNetwork", true)},{bodyLength}");
             Debug.LogError(LogTag, " 解包失败", bytes.Length, e.Message);
         }
     }
