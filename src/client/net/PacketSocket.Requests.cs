@@ -70,7 +70,7 @@ public abstract partial class PacketSocket
             Debug.Log($"{LogTag} 解析[{(CMD)reply.Head.Cmd}] {reply.Head.UID} {reply.Head.Seq} {reply.Body.Length} {MessageLog.Describe(message)}");
     }
 
-    protected IMessage? Parse(Packet packet)
+    internal static IMessage? Parse(Packet packet)
     {
         try
         {
@@ -78,7 +78,7 @@ public abstract partial class PacketSocket
         }
         catch (InvalidDataException e)
         {
-            Debug.LogError(LogTag, e.Message);
+            Debug.LogError(e.Message);
             return null;
         }
     }
