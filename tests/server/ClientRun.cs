@@ -89,7 +89,7 @@ public sealed class ClientRun : EngineRun
         GameLoginRsp? player = null;
         yield return GameSocket.SendProto((int)CMD.GameLoginReq, new GameLoginReq { SessionKey = session.SessionID }, (_, reply) => player = reply as GameLoginRsp);
         var user = Global.UserData;
-        (user.Uid, user.Name, user.Mtkey, user.Skey) = (int.Parse(player!.UID), player.Profile.Name, player.MtKey, player.SKey);
+        (user.Uid, user.Name, user.MtKey, user.Skey) = (int.Parse(player!.UID), player.Profile.Name, player.MtKey, player.SKey);
         var data = HTTP.SendRequest(URLs.GameInfoLogin);
         yield return data;
         user.SocketUrlList.AddRange(JsonUtils.GetArray(data.GetJsonData(), "BRODACAST_URL").Select(JsonUtils.ToString));

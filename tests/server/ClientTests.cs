@@ -24,7 +24,7 @@ public sealed class ClientTests : IDisposable
         Assert.Equal(0, _game.Toasts);
 
         var session = GameManager.Instance.accPreLogin!;
-        string[] secrets = [session.AesKey, session.SessionID, session.GuestToken, Global.UserData.Mtkey, Global.UserData.Skey, DeploymentKeys.Current.AccountKey];
+        string[] secrets = [session.AesKey, session.SessionID, session.GuestToken, Global.UserData.MtKey, Global.UserData.Skey, DeploymentKeys.Current.AccountKey];
         Assert.DoesNotContain("", secrets);
         Assert.DoesNotContain(_game.Lines, line => secrets.Any(line.Text.Contains));
     }

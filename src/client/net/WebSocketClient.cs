@@ -53,7 +53,7 @@ public sealed class WebSocketClient : ISocketListener
     }
 
     public void OnOpen() => mSocket?.Send(StringUtils.Format("{{\"msgType\":\"login\", \"uid\":{0}, \"mtkey\":{1}}}",
-        NetworkParam.Uid, JsonConvert.ToString(NetworkParam.Mtkey)));
+        NetworkParam.Uid, JsonConvert.ToString(NetworkParam.MtKey)));
 
     public void OnMessage(string text)
     {

@@ -34,7 +34,7 @@ public sealed class WebRequestTests : ClientTest
         DevicePrefs.DeleteAll();
         GameConfig.CgiBaseUrl = "http://game.example/";
         GameConfig.DomainUrl = "";
-        Global.UserData = new UserData { Uid = 42, Mtkey = "secret mt", Skey = "secret s", Guide = 1 };
+        Global.UserData = new UserData { Uid = 42, MtKey = "secret mt", Skey = "secret s", Guide = 1 };
         WebCall.Send = post =>
         {
             _calls.Add(new Call(post));
