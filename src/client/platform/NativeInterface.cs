@@ -19,6 +19,13 @@ public static class NativeInterface
     public static bool GetPhoneStatePermissionComplete { get; private set; }
     public static void GetPhoneStatePermission(int loginType, bool askAgain) => GetPhoneStatePermissionComplete = true;
 
+    /// <summary>Only for players who want it.</summary>
+    public static void Vibrate()
+    {
+        if (Settings.vibrate)
+            Host.Current.Vibrate();
+    }
+
     public static bool CheckAppInstalled(string name) => false;
     public static bool CheckWxInstalled() => false;
 }

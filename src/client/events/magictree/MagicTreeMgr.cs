@@ -4,6 +4,8 @@ namespace Snoutkin.Client;
 
 public sealed class MagicTreeMgr : MonoSingleton<MagicTreeMgr>
 {
+    public void OnReceiveServerMsg(Newtonsoft.Json.Linq.JToken push) { }
+
     public IEnumerator EnterMagicTree()
     {
         yield break;
