@@ -1,86 +1,60 @@
-using System.Collections;
-
 namespace Snoutkin.Client;
 
-public sealed class IslandMgr : MonoSingleton<IslandMgr>
+/// <summary>Has the player's own island on the main screen: beside the wheel, in the middle, or out of the way.</summary>
+public sealed partial class IslandMgr : MonoSingleton<IslandMgr>
 {
-    public IEnumerator LoadIslandAssetAndCreate(bool loadAllPart, Action<bool>? callback)
+    /// <summary>Builds and repairs under way; each counts until its celebration is over.</summary>
+    public int buildRequestCount;
+
+    private IslandView? _selfIsland;
+    private Group? _selfIslandRender;
+    private IslandAssetHelper? _islandAssetHelp;
+
+    /// <summary>From the build that completes an island until the next one has appeared.</summary>
+    public bool IsInOpendNextIslnad { get; private set; }
+
+    /// <summary>While the player moves on to the next island.</summary>
+    public bool IsAcrossIsland { get; set; }
+
+    public IslandAssetHelper? IslandAssetHelper { get => _islandAssetHelp; set => _islandAssetHelp = value; }
+
+    public IslandView? GetCurrentIsland() => _selfIsland.IsAlive() ? _selfIsland : null;
+    public UIBuildButton? GetBuildButton() => _uiBuildButton.IsAlive() ? _uiBuildButton : null;
+
+    protected override void OnAwake()
     {
-        callback?.Invoke(true);
-        yield break;
+        base.OnAwake();
+        EventCenter.AddListener(EventNames.LoginSuccess, OnLoginSuccHandler);
     }
 
-    public IEnumerator LoadIslandAsset(bool loadAllPart, Action<Node?>? callback)
+    protected override void OnDestroy()
     {
-        callback?.Invoke(Node);
-        yield break;
+        base.OnDestroy();
+        EventCenter.RemoveListener(EventNames.LoginSuccess, OnLoginSuccHandler);
     }
 
-    public void SetBuildMadnessEntranceStatus(bool isShow) { }
-
-    public IEnumerator OnMenuOpen(float time, bool isInIslandView)
+    protected override void OnEnable()
     {
-        yield break;
+        EventCenter.AddListener(EventNames.IslandDataUpdateEvent, OnIslandDataUpdateHandler);
+        foreach (var (name, handler) in DiscountListeners)
+            EventCenter.AddListener(name, handler);
     }
 
-    public IEnumerator OnMenuClose(float time, bool isInIslandView)
+    protected override void OnDisable()
     {
-        yield break;
+        EventCenter.RemoveListener(EventNames.IslandDataUpdateEvent, OnIslandDataUpdateHandler);
+        foreach (var (name, handler) in DiscountListeners)
+            EventCenter.RemoveListener(name, handler);
     }
 
-    public IEnumerator PlayToCenterViewAnimat(Action? onComplete)
+    private void OnIslandDataUpdateHandler(object? _)
     {
-        onComplete?.Invoke();
-        yield break;
+        if (GetCurrentIsland() is not { } island)
+            return;
+        island.SetIslandData(Global.UserData.IslandData);
+        if (GameSceneController.Instance.CurrentSceneType == GameSceneType.Island)
+            island.ShowRepairButtons();
     }
 
-    public IEnumerator PlayToOriginViewAnimat(Action? onComplete)
-    {
-        onComplete?.Invoke();
-        yield break;
-    }
-
-    public IEnumerator PlayWheelToMap(Action? onComplete)
-    {
-        onComplete?.Invoke();
-        yield break;
-    }
-
-    public IEnumerator PlayIslandToMap(Action? onComplete)
-    {
-        onComplete?.Invoke();
-        yield break;
-    }
-
-    public IEnumerator PlayMapBackIsland(Action? onComplete)
-    {
-        onComplete?.Invoke();
-        yield break;
-    }
-
-    public IEnumerator PlayToSteal(Action? onComplete)
-    {
-        onComplete?.Invoke();
-        yield break;
-    }
-
-    public IEnumerator PlayStealBack(Action? onComplete)
-    {
-        onComplete?.Invoke();
-        yield break;
-    }
-
-    public IEnumerator PlayToAttack(Action? onComplete)
-    {
-        onComplete?.Invoke();
-        yield break;
-    }
-
-    public IEnumerator PlayAttackBack(Action? onComplete)
-    {
-        onComplete?.Invoke();
-        yield break;
-    }
-
-    public void PlayToCenterViewAnimatImmediately(Action? onComplete) => onComplete?.Invoke();
+    private void Show(bool isVisible) => UIManager.ToggleCanvasGroupShow(_selfIslandRender, isVisible);
 }

@@ -1,0 +1,102 @@
+using System.Collections;
+using Newtonsoft.Json.Linq;
+
+namespace Snoutkin.Client;
+
+// Builds, repairs and mini shields.
+public sealed partial class IslandMgr
+{
+    private const string RepairPath = "userorbelle/repair", BuyPath = "userorbelle/buy", ProtectPath = "userorbelle/fix";
+    private const int DayLimitReached = -11, IslandLimitReached = -2;
+    private const float RequestTimeout = 10, ShortestBuild = 2;
+
+    /// <summary>Whoever calls this has seen to it that the player can pay.</summary>
+    public void RequestBuild(IslandPartData part)
+    {
+        if (part.Lv >= IslandPartData.MaxLevel && !part.IsBroken || !CanBuildCheck())
+            return;
+        var form = new WebForm { { "id", (int)part.Type }, { "index", part.Lv + 1 } };
+        StartRoutine(StartRequestBuild(part.IsBroken || part.IsDestroyed ? RepairPath : BuyPath, form, part));
+    }
+
+    public IEnumerator StartRequestBuild(string url, WebForm form, IslandPartData part)
+    {
+        bool isRepair = url == RepairPath, isSuccess = false;
+        bool isBroken = part.IsBroken;
+        Utils.DelayCall(() => GetCurrentIsland()?.StartBuild(part, isBroken), .2f);
+        buildRequestCount++;
+        try
+        {
+            double start = GameTime.Now;
+            var request = HTTP.SendRequest(url, form, false, RequestTimeout);
+            yield return request;
+            isSuccess = JsonUtils.GetRequestRet(request.GetJsonData()) == 0 && TakeBuild(request.GetJsonData(), isRepair);
+            float elapsed = (float)(GameTime.Now - start);
+            if (elapsed < ShortestBuild)
+                yield return Wait.Seconds(ShortestBuild - elapsed);
+            GetCurrentIsland()?.FinishBuild(part, isSuccess, isRepair, part.IsComplete);
+            _buildScoreId ??= StartRoutine(CollectBuildScore());
+        }
+        finally
+        {
+            Utils.DelayCall(() => buildRequestCount--, 1.5f);
+        }
+    }
+
+    /// <summary>Coins and island as the server has them now.</summary>
+    private bool TakeBuild(JToken? reply, bool isRepair)
+    {
+        var player = Global.UserData;
+        player.Money.Value = JsonUtils.GetLong(reply, "money");
+        bool isKnown = player.IslandData.RefreshWithJsonData(JsonUtils.GetJson(reply, "orbelle"));
+        if (JsonUtils.GetJson(reply, "snowBall") is { } snowBall)
+            DropSnowBalls(JsonUtils.GetLong(snowBall, "add"));
+        IsInOpendNextIslnad = player.IslandData.IsComplete && player.IslandData.IslandId < player.MaxIsland;
+        CountBuildScore(isRepair);
+        return isKnown;
+    }
+
+    private static void DropSnowBalls(long count)
+    {
+        Global.UserData.SnowBall.realValue += count;
+        AutoDropRewardMgr.Instance.OnDropReward(new RewardItemData(PropertyNames.SnowBall, count, count));
+    }
+
+    public IEnumerator RequestMiniShieldUse(int type, Action<bool>? callback)
+    {
+        var request = HTTP.SendRequest(ProtectPath, new WebForm { { "id", type } }, false, RequestTimeout);
+        yield return request;
+        int code = JsonUtils.GetRequestRet(request.GetJsonData());
+        if (code == 0)
+        {
+            Global.UserData.MiniShield.Value = JsonUtils.GetLong(request.GetJsonData(), "mini_s");
+            Global.UserData.IslandData.GetIslandPartData(type).IsMiProtected = true;
+        }
+        else
+        {
+            TopTip.Show(MiniShieldRefusal(code), 2);
+        }
+        callback?.Invoke(code == 0);
+    }
+
+    /// <summary>The client learns here which limits hold.</summary>
+    private static string MiniShieldRefusal(int code)
+    {
+        var detail = Global.UserData.MiniShield.DetailObject as PropertyDetail_MiniShield;
+        if (code == DayLimitReached)
+        {
+            int limit = detail?.dailyUseMax > 0 ? detail.dailyUseMax : 5;
+            if (detail != null)
+                detail.dailyUseMax = detail.hadUseNum = limit;
+            return StringUtils.FormatLanguage("MiniShield.Install.DailyUseMaxTip", limit);
+        }
+        if (code == IslandLimitReached)
+        {
+            int limit = detail?.spawnUseMax > 0 ? detail.spawnUseMax : 3;
+            if (detail != null)
+                detail.spawnUseMax = detail.hadUseNum = limit;
+            return StringUtils.FormatLanguage("MiniShield.Install.SpawnUseMaxTip", limit);
+        }
+        return code.ToString();
+    }
+}

@@ -1,0 +1,79 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+// From a finished island to the next one.
+public sealed partial class IslandMgr
+{
+    /// <summary>A finished island opens the way to the next one; after the last there are fireworks.</summary>
+    public void CheckIsComplete()
+    {
+        if (GetCurrentIsland() is not { } island || !island.IsComplete() || IsAcrossIsland)
+            return;
+        if (Global.UserData.IslandData.IslandId < Global.UserData.MaxIsland)
+        {
+            IsAcrossIsland = true;
+            CoroutineProxy.Start(PreloadNewIslandAsset(null));
+            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.OpenNextIslandPanel));
+            return;
+        }
+        TopTip.Show(Language.GetText("OpenNextIsland.NewIsland.Coming.Soon"), 2);
+        CoroutineProxy.Start(island.ShowFirework());
+    }
+
+    public int GetNextIslandId() => Math.Min(Global.UserData.IslandData.IslandId + 1, Global.UserData.MaxIsland);
+
+    /// <summary>From here on the manager's loader is that of the next island; the present view keeps its own.</summary>
+    public IEnumerator PreloadNewIslandAsset(Action<Template?>? callback)
+    {
+        _islandAssetHelp = new IslandAssetHelper(GetNextIslandId());
+        yield return _islandAssetHelp.LoadIslandPrefab(callback);
+    }
+
+    public IEnumerator NewIslandAppear()
+    {
+        yield return GrowIn();
+        yield return OpenNewIslandMgr.Instance.ShowWelcomeTextAnimator();
+        yield return GameSceneController.Instance.SwitchIslandToWheel();
+        yield return OpenNewIslandMgr.Instance.GetIslandRewardHandler();
+        CoroutineProxy.Start(LoadAllPartAsset());
+        OnOpenIslandComplete();
+    }
+
+    /// <summary>The novice guide shows the first island.</summary>
+    public IEnumerator GuideIslandAppear()
+    {
+        GetCurrentIsland()?.HideFlag();
+        yield return GrowIn();
+    }
+
+    private IEnumerator GrowIn()
+    {
+        if (Island is { } island)
+        {
+            (island.Scale, island.LocalPosition) = (.1f, Vec2.Zero);
+            island.SetActive(false);
+            yield return Yielders.GetWaitForSeconds(.3f);
+            island.SetActive(true);
+            yield return island.ScaleTo(1, 1.4f, Ease.InSine);
+        }
+        yield return Yielders.GetWaitForSeconds(1);
+        yield return ShowFalgAnimator(null);
+    }
+
+    public void OnOpenIslandComplete() => IsInOpendNextIslnad = false;
+
+    public IEnumerator ShowFalgAnimator(Action? callback) =>
+        GetCurrentIsland()?.ShowFlagAnimator(callback) ?? Enumerable.Empty<object>().GetEnumerator();
+
+    public IEnumerator OrbelleCompleteBuildingAniamat()
+    {
+        if (Island is not { } island)
+            yield break;
+        yield return Tween.Sequence(Tween.Wait(.3f),
+            Tween.Together(island.ScaleTo(.6f, .3f, Ease.InSine), island.LocalMoveTo((0, -200), .3f, Ease.InSine)));
+        GetCurrentIsland()?.OrbelleCompleteBuildingAniamat();
+    }
+
+    public void StopOrbelleCompleteBuildingAnimat() => GetCurrentIsland()?.StopOrbelleCompleteBuildingAnimat();
+}
