@@ -1,3 +1,18 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
-public sealed class OpenNewIslandMgr : MonoSingleton<OpenNewIslandMgr>;
+/// <summary>Leads from a finished island to the next one.</summary>
+public sealed class OpenNewIslandMgr : MonoSingleton<OpenNewIslandMgr>
+{
+    public IEnumerator ShowWelcomeTextAnimator()
+    {
+        yield break;
+    }
+
+    public IEnumerator GetIslandRewardHandler()
+    {
+        IslandMgr.Instance.IsAcrossIsland = false;
+        yield break;
+    }
+}

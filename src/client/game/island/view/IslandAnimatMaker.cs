@@ -7,13 +7,11 @@ public sealed class IslandAnimatMaker : Component
 {
     private const int FlyOrder = 101;
 
-    private static readonly Random _random = new();
-
     private bool _loadingBuildComplete;
     private GameAssetRequest? _buildCompleteRequest;
 
     /// <summary>From 0 to 0.99 in steps of a hundredth.</summary>
-    public static float GetRandom() => _random.Next(100) * .01f;
+    public static float GetRandom() => Random.Shared.Next(100) * .01f;
 
     public Routine PlayStartEffect(IslandPartView partView) => StartRoutine(PlayObtainStar(partView));
     public Routine PlayPartBuildCompleteAnimat() => StartRoutine(PlayBuildAnimat());

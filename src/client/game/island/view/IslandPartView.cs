@@ -6,6 +6,7 @@ namespace Snoutkin.Client;
 public sealed partial class IslandPartView : Component
 {
     [Child("Image")] private Image _image = null!;
+    [Child("Rubble", Optional = true)] private Node? _rubble = null;
     [Child("Mark")] private Node _mark = null!;
     private IslandPartData? _partData;
     private IslandAssetHelper? _islandAssetHelper;
@@ -37,6 +38,7 @@ public sealed partial class IslandPartView : Component
     /// <param name="callback">Only called when there is something to see.</param>
     public IEnumerator SetPartView(Action? callback)
     {
+        _rubble?.SetActive(_partData?.IsDestroyed == true);
         if (_partData is not { IsStanding: true } part)
         {
             RemoveDamageSmoke();
