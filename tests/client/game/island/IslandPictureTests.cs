@@ -1,11 +1,29 @@
 using Newtonsoft.Json.Linq;
+using Snoutkin.Content;
 using Snoutkin.Engine;
+using Snoutkin.Protocol;
 
 namespace Snoutkin.Client.Tests;
 
 public sealed class IslandPictureTests : PictureTest
 {
-    public IslandPictureTests() => GameAssets.Install(this);
+    public IslandPictureTests()
+    {
+        HaveIslandsDownloaded();
+        var isLoaded = CoroutineProxy.Start(Global.Assets.LoadGameGlobalAsset());
+        Until("the shared pictures are there", () => isLoaded.IsDone);
+        var sea = NewNode("Sea");
+        sea.SizeDelta = (640, 1140);
+        sea.Add<Image>().Color = Color.Parse("1596D6");
+    }
+
+    private static void HaveIslandsDownloaded()
+    {
+        string here = Path.Combine(DataFolder.Path, AssetBundleConst.AssetBundleFolder);
+        foreach (string file in Directory.EnumerateFiles(Path.Combine(Folders.Server, AssetBundleConst.AssetBundleFolder), "remote_island_*", SearchOption.AllDirectories))
+            if (Path.Combine(here, Path.GetFileName(file)) is var copy && !File.Exists(copy))
+                File.Copy(file, copy);
+    }
 
     private static JObject Record(int island, params (int Level, int State)[] parts) => new()
     {
@@ -16,37 +34,47 @@ public sealed class IslandPictureTests : PictureTest
     private IslandView Show(int island, Vec2 place, float scale, params (int, int)[] parts)
     {
         var loader = new IslandAssetHelper(island);
-        bool isLoaded = false;
-        CoroutineProxy.Start(loader.LoadIslandPrefab(_ => isLoaded = true));
-        GameAssets.Wait(this, $"island {island} is loaded", () => isLoaded);
+        var load = CoroutineProxy.Start(loader.LoadIslandPrefab(null));
+        Until($"island {island} is loaded", () => load.IsDone);
         var view = IslandView.CreateIsland(loader, new IslandData(Record(island, parts), true))!;
         (view.Node.LocalPosition, view.Node.Scale) = (place, scale);
         return view;
     }
 
-    private static void ShowSea()
+    [Fact]
+    public void ShowsDamageRubbleAndRepairButtons()
     {
-        var sea = new Node("Sea", Stage.Root) { SizeDelta = (640, 1140) };
-        sea.Add<Image>().Color = Color.Parse("1596D6");
+        var island = Show(5, Vec2.Zero, 1, (4, 0), (3, 0), (5, 0), (4, 1), (3, 2));
+        island.ShowRepairButtons();
+        Seconds(3);
+        Assert.Equal((true, true, false), (Sees("BtnBuilding"), Sees("BtnTotem"), Sees("BtnScenery")));
+        SavePicture("island");
     }
 
     [Fact]
-    public void TheOwnIslandShowsDamageAndRepairs()
+    public void ABuildingSiteEndsWithTheNewLevelAndAStar()
     {
-        ShowSea();
-        var island = Show(5, Vec2.Zero, 1, (4, 0), (3, 0), (5, 0), (4, 1), (3, 2));
-        island.ShowRepairButtons();
-        GameAssets.Settle(this, 120);
-        SavePicture("island");
+        var island = Show(5, Vec2.Zero, 1, (4, 0), (3, 0), (5, 0), (4, 1), (0, 0));
+        var data = new IslandData(Record(5, (4, 0), (3, 0), (5, 0), (4, 1), (0, 0)), true);
+        island.SetIslandData(data);
+        Seconds(1);
+        island.StartBuild(data.PartDataList[4], false);
+        Seconds(1.4f);
+        SavePicture("island-building");
+        data.RefreshWithJsonData(Record(5, (4, 0), (3, 0), (5, 0), (4, 1), (1, 0)));
+        island.FinishBuild(data.PartDataList[4], true, false, true);
+        Seconds(.9f);
+        SavePicture("island-built");
+        Seconds(3);
+        Assert.Equal((false, false), (Sees("Star"), Sees("Tool")));
     }
 
     [Fact]
     public void AllIslandsAreThere()
     {
-        ShowSea();
         for (int i = 0; i < 10; i++)
             Show(i + 1, (i % 2 * 320 - 160, 430 - i / 2 * 220), .62f, [.. Enumerable.Repeat((i % 5 + 1, 0), 5)]);
-        GameAssets.Settle(this, 200);
+        Seconds(3);
         SavePicture("islands");
     }
 }
