@@ -2,5 +2,8 @@ namespace Snoutkin.Client;
 
 public sealed class SVIPMgr : MonoSingleton<SVIPMgr>
 {
+    /// <summary>The frame that comes with the membership.</summary>
+    public const int SVIPPicFrameId = 5;
+
     public void CheckRenewPopup() { }
 }

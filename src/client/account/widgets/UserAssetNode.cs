@@ -1,0 +1,78 @@
+namespace Snoutkin.Client;
+
+/// <summary>A counter that counts up to a new amount, and throbs while it does.</summary>
+public sealed class UserAssetNode : Component
+{
+    private const float FrameTime = 1f / 30;
+    private static readonly float[] Growth = [1.225f, 1.25f, 1.275f, 1.3f, 1.35f, 1.4f];
+
+    [Child("Display")] private Text _display = null!;
+
+    /// <summary>A second copy of the number that flies off when the counting begins to rest.</summary>
+    [Child("Animat")] private Text _animat = null!;
+
+    private readonly List<Tween> _tweenList = [];
+    private long _lastValue;
+
+    protected override void Start()
+    {
+        SetValue(_lastValue);
+        _animat.Node.SetActive(false);
+    }
+
+    public void SetValue(long value)
+    {
+        _lastValue = value;
+        _display.Content = _animat.Content = StringUtils.FormatNumberWithSplit(value);
+    }
+
+    public void TweenTo(long toValue)
+    {
+        if (toValue == _lastValue)
+            return;
+        StopAllTween();
+        var number = _display.Node;
+        _tweenList.Add(Tween.Sequence([
+            number.ScaleTo(1.2f, 2 * FrameTime, Ease.Linear),
+            Tween.Call(() => Count(toValue)),
+            .. Growth.Select(scale => number.ScaleTo(scale, 2 * FrameTime, Ease.Linear)),
+            number.ScaleTo(1, 2 * FrameTime, Ease.Linear),
+            Tween.Call(FlyOff),
+        ]));
+    }
+
+    private void Count(long toValue) => _tweenList.Add(Tween.Value(_lastValue, toValue, 25 * FrameTime,
+        value => _display.Content = StringUtils.FormatNumberWithSplit(value), Ease.Linear, _display)
+        .OnEnd(() =>
+        {
+            _lastValue = toValue;
+            _display.Content = StringUtils.FormatNumberWithSplit(toValue);
+        }));
+
+    private void FlyOff()
+    {
+        var copy = _animat.Node;
+        _animat.Content = StringUtils.FormatNumberWithSplit(_lastValue);
+        (copy.Scale, _animat.Alpha) = (1.4f, 0.6f);
+        copy.SetActive(true);
+        _tweenList.Add(Tween.Sequence(
+            Tween.Together(copy.ScaleTo(1.6f, 3 * FrameTime, Ease.Linear), _animat.FadeTo(0.5f, 3 * FrameTime, Ease.Linear)),
+            Tween.Together(copy.ScaleTo(1.8f, 7 * FrameTime, Ease.Linear), _animat.FadeTo(0, 7 * FrameTime, Ease.Linear)))
+            .OnGone(HideCopy));
+    }
+
+    private void HideCopy()
+    {
+        if (!_animat.IsAlive())
+            return;
+        _animat.Alpha = 1;
+        _animat.Node.SetActive(false);
+    }
+
+    public void StopAllTween()
+    {
+        foreach (var tween in _tweenList.ToArray())
+            tween.Kill();
+        _tweenList.Clear();
+    }
+}
