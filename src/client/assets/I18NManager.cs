@@ -11,4 +11,7 @@ public sealed class I18NManager : ObjectSingleton<I18NManager>
     }
 
     public string QueryLanguageText(string key) => "";
+
+    /// <summary>The picture that the content server has for a key; empty without one.</summary>
+    public string QueryCdnImageUrl(string key) => "";
 }

@@ -19,6 +19,8 @@ public sealed class GuideMgr : Component
     }
 
     public bool IsGuiding() => false;
+    public bool IsGuideingById(GuideID guideId) => false;
+    public void ActiveGuide(GuideID guideId, params object[] args) { }
 
     /// <summary>Something that a guide may wait for has happened.</summary>
     public void InvokeEvent(GuideEvent type, params object[] args) => _guideEvents[type] = args is not [bool value, ..] || value;

@@ -6,6 +6,7 @@ namespace Snoutkin.Client;
 public sealed class GuardCardMgr : MonoSingleton<GuardCardMgr>
 {
     public bool HasInitGuardCardInfo => false;
+    public GuardCardData? Data { get; private set; }
     public bool IsGuardOpen() => false;
     public bool IsSetBlastOnline() => false;
     public bool IsSetBlastSpecialItem(string itemName) => false;

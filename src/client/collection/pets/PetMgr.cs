@@ -6,5 +6,5 @@ public sealed class PetMgr : MonoSingleton<PetMgr>
 {
     public void SetFollowPetInfo(JToken? json) { }
     public bool HasPet() => false;
-    public void OpenPet() { }
+    public void OpenPet() => ComingTip.Show();
 }

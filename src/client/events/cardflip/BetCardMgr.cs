@@ -3,5 +3,11 @@ namespace Snoutkin.Client;
 public sealed class BetCardMgr : MonoSingleton<BetCardMgr>
 {
     public bool CanShow { get; set; } = true;
-    public void Open(bool isFromEntrance, Action? callback) => callback?.Invoke();
+    public BetCardData? GetBetCardData() => null;
+    public void Open(bool isFromEntrance, Action? callback) 
+    {
+        if (isFromEntrance)
+            ComingTip.Show();
+        callback?.Invoke();
+    }
 }

@@ -7,6 +7,7 @@ public sealed class DungeonMgr : MonoSingleton<DungeonMgr>
 {
     public IEnumerator EnterDungeon(object? param)
     {
+        ComingTip.Show();
         yield break;
     }
     public void OnReceiveServerMsg(string itype, JToken json) { }

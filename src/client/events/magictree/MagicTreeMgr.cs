@@ -8,6 +8,7 @@ public sealed class MagicTreeMgr : MonoSingleton<MagicTreeMgr>
 
     public IEnumerator EnterMagicTree()
     {
+        ComingTip.Show();
         yield break;
     }
 }

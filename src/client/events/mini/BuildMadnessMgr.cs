@@ -12,4 +12,20 @@ public sealed class BuildMadnessMgr : MonoSingleton<BuildMadnessMgr>
     {
         yield break;
     }
+
+    /// <summary>None until the event has been asked for.</summary>
+    public object? buildMadnessData { get; private set; }
+    public int GetCurLevelScore() => 0;
+    public int GetCurLevelNeedScore() => 0;
+
+    public IEnumerator GetConfig()
+    {
+        yield break;
+    }
+
+    public IEnumerator RequestBuildMadnessInfo(Action? callback)
+    {
+        callback?.Invoke();
+        yield break;
+    }
 }

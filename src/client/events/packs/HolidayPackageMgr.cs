@@ -2,5 +2,5 @@ namespace Snoutkin.Client;
 
 public sealed class HolidayPackageMgr : MonoSingleton<HolidayPackageMgr>
 {
-    public void Enter() { }
+    public void Enter() => ComingTip.Show();
 }

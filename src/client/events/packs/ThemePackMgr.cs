@@ -8,6 +8,7 @@ public sealed class ThemePackMgr : MonoSingleton<ThemePackMgr>
 
     public IEnumerator OpenWin()
     {
+        ComingTip.Show();
         yield break;
     }
 }

@@ -1,3 +1,12 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
-public sealed class SnoutkinPartyMgr : MonoSingleton<SnoutkinPartyMgr>;
+public sealed class SnoutkinPartyMgr : MonoSingleton<SnoutkinPartyMgr>
+{
+    public IEnumerator GetActivityInfo(Action? callback)
+    {
+        callback?.Invoke();
+        yield break;
+    }
+}

@@ -11,6 +11,7 @@ public sealed class ScratchCardMgr : MonoSingleton<ScratchCardMgr>
 
     public IEnumerator OpenWin()
     {
+        ComingTip.Show();
         yield break;
     }
 }

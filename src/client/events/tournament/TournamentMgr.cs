@@ -6,6 +6,7 @@ namespace Snoutkin.Client;
 public sealed class TournamentMgr : MonoSingleton<TournamentMgr>
 {
     public bool isAddScore => false;
+    public StarCompetitionData? TData { get; private set; }
 
     public IEnumerator StarCompCheck(Action<bool>? callback)
     {

@@ -6,6 +6,7 @@ public sealed class TreasureDrawMgr : MonoSingleton<TreasureDrawMgr>
 {
     public IEnumerator OpenWin()
     {
+        ComingTip.Show();
         yield break;
     }
 }

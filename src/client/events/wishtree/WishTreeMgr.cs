@@ -1,3 +1,6 @@
 namespace Snoutkin.Client;
 
-public sealed class WishTreeMgr : MonoSingleton<WishTreeMgr>;
+public sealed class WishTreeMgr : MonoSingleton<WishTreeMgr>
+{
+    public void Show() => ComingTip.Show();
+}

@@ -1,3 +1,17 @@
 namespace Snoutkin.Client;
 
-public sealed class CommonAnimationHelper : MonoSingleton<CommonAnimationHelper>;
+/// <summary>Knows where on the screen each property is collected.</summary>
+public sealed class CommonAnimationHelper : MonoSingleton<CommonAnimationHelper>
+{
+    private readonly Dictionary<string, Node> _defaultTargetDict = [];
+    private readonly Dictionary<string, Node> _dynamicTargetDict = [];
+
+    public void RegisterDefaultTarget(string propertyName, Node targetTrans) => _defaultTargetDict[propertyName] = targetTrans;
+    public void RegisterDynamicTarget(string propertyName, Node targetTrans) => _dynamicTargetDict[propertyName] = targetTrans;
+
+    /// <summary>An open window's own counter goes before the main screen's.</summary>
+    public Node? GetTarget(string propertyName) => Visible(_dynamicTargetDict, propertyName) ?? Visible(_defaultTargetDict, propertyName);
+
+    private static Node? Visible(Dictionary<string, Node> targets, string propertyName) =>
+        targets.GetValueOrDefault(propertyName) is { IsActive: true } target && target.IsAlive() ? target : null;
+}

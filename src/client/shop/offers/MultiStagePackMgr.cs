@@ -2,5 +2,5 @@ namespace Snoutkin.Client;
 
 public sealed class MultiStagePackMgr : MonoSingleton<MultiStagePackMgr>
 {
-    public void Enter() { }
+    public void Enter() => ComingTip.Show();
 }

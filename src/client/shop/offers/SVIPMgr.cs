@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
 public sealed class SVIPMgr : MonoSingleton<SVIPMgr>
@@ -6,4 +8,10 @@ public sealed class SVIPMgr : MonoSingleton<SVIPMgr>
     public const int SVIPPicFrameId = 5;
 
     public void CheckRenewPopup() { }
+
+    public IEnumerator RequestSVIPDailyReward(Action? callback)
+    {
+        callback?.Invoke();
+        yield break;
+    }
 }

@@ -1,0 +1,4 @@
+namespace Snoutkin.Client;
+
+/// <summary>What the update dialog says.</summary>
+public sealed class GameUpdatePanelParams;

@@ -1,0 +1,62 @@
+using Newtonsoft.Json.Linq;
+
+namespace Snoutkin.Client;
+
+// Which class tells an activity's own things. A feature puts its own in the place of the plain door.
+public static partial class ActivityDataFactory
+{
+    private static readonly Dictionary<string, Func<JToken?, ActivityData>> Kinds = new()
+    {
+        [ActivityName.ActivityEntrance] = ActivityData.Create<ActivityEntranceData>,
+        [ActivityName.ScratchCard] = ActivityData.Create<ScratchCardData>,
+        [ActivityName.TreasureDraw] = ActivityData.Create<TreasureDrawActData>,
+        [ActivityName.UnlockEntrance] = ActivityData.Create<UnlockEntranceData>,
+
+        [ActivityName.MissionEntrance] = JumpEntranceData.To(JumpType.MissionCenter),
+        [ActivityName.IndentMission] = JumpEntranceData.To(JumpType.IndentMission),
+        [ActivityName.BetBlast] = JumpEntranceData.To(JumpType.BetBlast),
+        [ActivityName.CardsBoom] = JumpEntranceData.To(JumpType.CardsBoom),
+        [ActivityName.SetBlast] = JumpEntranceData.To(JumpType.SetBlast),
+        [ActivityName.IslandDiscount] = JumpEntranceData.To(JumpType.IslandDiscount),
+        [ActivityName.BindingFB] = JumpEntranceData.To(JumpType.Invite),
+        [ActivityName.StarComp] = JumpEntranceData.To(JumpType.Tournament),
+        [ActivityName.WheelEventPassStage] = JumpEntranceData.To(JumpType.None),
+        [ActivityName.SnoutkinBank] = JumpEntranceData.To(JumpType.None),
+        [ActivityName.WheelEventLimitTime] = JumpEntranceData.To(JumpType.None),
+        [ActivityName.WheelEvent] = JumpEntranceData.To(JumpType.None),
+        [ActivityName.NewWheelEvent] = JumpEntranceData.To(JumpType.None),
+        [ActivityName.BetCard] = JumpEntranceData.To(JumpType.BetCard),
+        [ActivityName.Pass] = JumpEntranceData.To(JumpType.Pass),
+        [ActivityName.HolidayPackage] = JumpEntranceData.To(JumpType.HolidayPackage),
+        [ActivityName.SnoutAdventure] = JumpEntranceData.To(JumpType.SnoutAdventure),
+        [ActivityName.SnoutkinParty] = JumpEntranceData.To(JumpType.SnoutkinParty),
+        [ActivityName.BuildMadness] = JumpEntranceData.To(JumpType.BuildMadness),
+        [ActivityName.ChooseOnePackage] = JumpEntranceData.To(JumpType.None),
+        [ActivityName.PackCollect] = JumpEntranceData.To(JumpType.PackCollect),
+        [ActivityName.ThemePack] = JumpEntranceData.To(JumpType.ThemePack),
+        [ActivityName.Guard] = JumpEntranceData.To(JumpType.Guard),
+        [ActivityName.GoldCardExchange] = JumpEntranceData.To(JumpType.Guard),
+        [ActivityName.CardRecovery] = JumpEntranceData.To(JumpType.None),
+        [ActivityName.SeasonCard] = JumpEntranceData.To(JumpType.Guard),
+        [ActivityName.Clan] = JumpEntranceData.To(JumpType.Clan),
+        [ActivityName.ClanChampionship] = JumpEntranceData.To(JumpType.ClanChampionship),
+        [ActivityName.FriendEntrance] = JumpEntranceData.To(JumpType.SendEnergy),
+        [ActivityName.ChatEntrance] = JumpEntranceData.To(JumpType.ChatCenter),
+        [ActivityName.Notice] = JumpEntranceData.To(JumpType.Notice),
+        [ActivityName.CoinMiner] = JumpEntranceData.To(JumpType.CoinMiner),
+        [ActivityName.MagicTree] = JumpEntranceData.To(JumpType.MagicTree),
+        [ActivityName.WishTree] = JumpEntranceData.To(JumpType.WishTree),
+        [ActivityName.Puzzle] = JumpEntranceData.To(JumpType.Puzzle),
+        [ActivityName.TreasureHunt] = JumpEntranceData.To(JumpType.None),
+        [ActivityName.Dungeon] = JumpEntranceData.To(JumpType.Dungeon),
+        [ActivityName.TiliBottle] = JumpEntranceData.To(JumpType.None),
+        [ActivityName.ADGiftBox] = JumpEntranceData.To(JumpType.ADGiftBox),
+        [ActivityName.WebShop] = JumpEntranceData.To(JumpType.WebShop),
+        [ActivityName.SVIP] = JumpEntranceData.To(JumpType.SVIP),
+        [ActivityName.QuickGiftBox] = JumpEntranceData.To(JumpType.QuickGiftBox),
+        [ActivityName.DailyPackage] = JumpEntranceData.To(JumpType.DailyPackage),
+        [ActivityName.MultiPay] = JumpEntranceData.To(JumpType.MultiPay),
+        [ActivityName.MultiStagePack] = JumpEntranceData.To(JumpType.MultiStagePack),
+        [ActivityName.SixStagePack] = JumpEntranceData.To(JumpType.SixStagePack),
+    };
+}

@@ -1,8 +1,0 @@
-namespace Snoutkin.Client;
-
-public sealed class UIMainMenuPanel : UIWin
-{
-    public static UIMainMenuPanel? Instance => null;
-
-    public void TryOpenMainMenuPanel() { }
-}

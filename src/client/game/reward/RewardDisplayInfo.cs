@@ -1,0 +1,137 @@
+using System.Collections;
+using Newtonsoft.Json.Linq;
+
+namespace Snoutkin.Client;
+
+/// <summary>
+/// One wish to show rewards. The player's real amounts are kept here until the show is over, so that no counter runs ahead of it.
+/// </summary>
+public sealed class RewardDisplayInfo
+{
+    private static readonly List<string> filterList = [PropertyNames.LuckyBox];
+
+    private Action? _completeCallback;
+    private bool _isComplete;
+
+    public RewardDisplayInfo() { }
+
+    /// <summary>From the web's older replies: "reward" is what to show, "amount" what the player has then.</summary>
+    public RewardDisplayInfo(JToken? json)
+    {
+        RewardData = new RewardData(JsonUtils.GetJson(json, "reward"));
+        CacheRealValue(JsonUtils.GetJson(json, "amount"));
+    }
+
+    public RewardDisplayInfo(IEnumerable<Reward> rewards) : this(new RewardData(rewards)) { }
+
+    public RewardDisplayInfo(RewardData? rewardData)
+    {
+        RewardData = rewardData ?? new RewardData();
+        CacheRealValue();
+    }
+
+    public Dictionary<string, long> RealValueDict { get; } = [];
+    public RewardData? RewardData { get; set; }
+    public bool IsForcePlyBoxAnimat { get; set; }
+    public bool IsPlaySpecialBox { get; set; }
+    public bool IsForceCollectAnimat { get; set; }
+    public bool IsMultipleRewardAnimat { get; set; }
+    public bool isFbReward { get; set; }
+    public bool isGuardCardReward { get; set; }
+    public string? titleStr { get; set; }
+    public string assignedTitle { get; set; } = "";
+    public Action? onShareCallback { get; private set; }
+
+    private void CacheRealValue()
+    {
+        foreach (var item in RewardData!.GetRewardItemList())
+            if (!filterList.Contains(item.PropertyName))
+                RealValueDict[NameOf(item)] = item.Total;
+    }
+
+    private static string NameOf(RewardItemData item) => item.SubKey < 1 ? item.PropertyName
+        : item.PropertyName is PropertyNames.IndentProp or PropertyNames.LuckyBox or PropertyNames.SeasonBox or PropertyNames.TriggerActivity
+            ? $"{item.PropertyName}_{item.SubKey}" : $"{item.PropertyName}{item.SubKey}";
+
+    public void CacheRealValue(JToken? amountJsonArr)
+    {
+        if (amountJsonArr is JArray amounts)
+            foreach (var amount in amounts)
+                RealValueDict[JsonUtils.GetString(amount, "type")] = JsonUtils.GetLong(amount, "num");
+    }
+
+    public RewardDisplayInfo SetIsPlaySpecialBox(bool isPlay)
+    {
+        IsPlaySpecialBox = isPlay;
+        return this;
+    }
+
+    public RewardDisplayInfo SetCompleteCallback(Action? callback)
+    {
+        _completeCallback = callback;
+        return this;
+    }
+
+    public RewardDisplayInfo SetShareCallback(Action? callback)
+    {
+        onShareCallback = callback;
+        return this;
+    }
+
+    public Action? GetCompleteCallback() => _completeCallback;
+
+    public RewardDisplayInfo Display()
+    {
+        RewardMgr.Instance.DisplayReward(this);
+        return this;
+    }
+
+    public bool HasRewardToDisplay() => RewardData is { RewardCount: > 0 };
+
+    public void Finish(float completeDelay = 0) => CoroutineProxy.Start(ItorFinish(completeDelay));
+
+    public IEnumerator ItorFinish(float completeDelay)
+    {
+        ModifyProperty();
+        ResumeProperty();
+        if (completeDelay > 0)
+            yield return Yielders.GetWaitForSeconds(completeDelay);
+        RewardMgr.Instance.OnDisplayComplete(this);
+        _isComplete = true;
+        var callback = _completeCallback;
+        _completeCallback = null;
+        callback?.Invoke();
+    }
+
+    public IEnumerator WaitForComplete()
+    {
+        while (!_isComplete)
+            yield return null;
+    }
+
+    public void ModifyProperty()
+    {
+        foreach (var (key, value) in RealValueDict)
+            Global.UserData.GetUserPropertyData(key).realValue = value;
+    }
+
+    public void ResumeProperty()
+    {
+        foreach (string key in RealValueDict.Keys)
+            Global.UserData.GetUserPropertyData(key).ResumeValue();
+    }
+
+    /// <summary>Gives everything without showing it.</summary>
+    public void ModifyPropertyDirectly()
+    {
+        foreach (var item in RewardData?.GetRewardItemList().ToArray() ?? [])
+            RewardDataStageEventHandler.Instance.OnRewardDisplayDone(item);
+        Finish();
+    }
+
+    public List<RewardItemData> GetRewardsByType(string property) =>
+        RewardData?.GetRewardItemList().FindAll(item => item.PropertyName == property) ?? [];
+
+    public List<RewardItemData> GetRewardsGroupByType(string property) =>
+        RewardData?.GetRewardItemList().FindAll(item => int.TryParse(item.PropertyName.Replace(property + "_", ""), out _)) ?? [];
+}

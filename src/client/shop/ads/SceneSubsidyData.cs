@@ -1,0 +1,7 @@
+namespace Snoutkin.Client;
+
+/// <summary>An offer of energy for a video or a share.</summary>
+public sealed class SceneSubsidyData
+{
+    public bool IsCanPopup() => false;
+}

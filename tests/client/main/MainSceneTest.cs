@@ -1,0 +1,39 @@
+using System.Collections;
+using Newtonsoft.Json.Linq;
+using Snoutkin.Engine;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>The game after its start, with a player and the shared pictures, but without any server.</summary>
+public abstract class MainSceneTest : PictureTest
+{
+    protected MainSceneTest()
+    {
+        DevicePrefs.DeleteAll();
+        Global.UserData = new UserData { Uid = 42, Name = "Zuri", Guide = 1 };
+        NewNode("start").Add<StartScene>();
+        Until("the root stands", static () => Global.Canvas.IsAlive());
+        Run(Global.Assets.LoadGameGlobalAsset());
+        Player.IslandData = new IslandData(JObject.Parse("""{"cur_orbelle":5}"""), null, isSelf: true);
+        (Player.Money.Value, Player.Diamond.Value, Player.Star.Value) = (1_284_650, 2_450, 186);
+        (Player.Shield.Value, Player.Energy.Value) = (2, 38);
+        GameManager.Instance.GameStart();
+    }
+
+    protected static UserData Player => Global.UserData;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Global.UserData = new UserData();
+        Global.GameStatus = GameStatus.Login;
+        DevicePrefs.DeleteAll();
+    }
+
+    /// <summary>Runs steps to their end.</summary>
+    protected void Run(IEnumerator steps)
+    {
+        var routine = CoroutineProxy.StartWithoutStop(steps);
+        Until("the steps end", () => routine.IsDone, seconds: 30);
+    }
+}
