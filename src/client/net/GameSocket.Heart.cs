@@ -13,11 +13,12 @@ public sealed partial class GameSocket
 
     private int LoseHeartCount;
     private float countTime;
-    private long _enterBGTimestamp;
+    private long _enterBGTimestamp, _lastFrame;
 
     /// <summary>Once a frame.</summary>
     public void Update()
     {
+        NoticeSleep();
         Pump();
         countTime += GameTime.Delta;
         if (countTime >= time_heart && Session != null)
@@ -26,6 +27,15 @@ public sealed partial class GameSocket
             SendHeart();
         }
         _testSocket?.Update();
+    }
+
+    /// <summary>A computer that sleeps runs no frames, and nobody tells when it wakes.</summary>
+    private void NoticeSleep()
+    {
+        long now = Clock.UtcSeconds, before = _lastFrame;
+        _lastFrame = now;
+        if (before != 0 && now - before > passSeconds && Session != null)
+            OnLogoutHandle();
     }
 
     protected override void Receive(Packet packet)

@@ -7,6 +7,9 @@ public static class MainThread
 {
     private static readonly ConcurrentQueue<Action> Waiting = new();
 
+    /// <summary>Something happened that the next frame will hear of.</summary>
+    public static bool HasWork => !Waiting.IsEmpty;
+
     public static void Post(Action action) => Waiting.Enqueue(action);
 
     internal static void RunAll()

@@ -155,6 +155,30 @@ public sealed class GameSocketTests : ClientTest
         Assert.Equal(2, _links.Count);
     }
 
+    [Theory]
+    [InlineData(1800, 0)]
+    [InlineData(1801, 1)]
+    public void HalfAnHourAwayKeepsTheSession(int seconds, int expected)
+    {
+        int logouts = 0;
+        EventCenter.RemoveAll();
+        EventCenter.AddListener(EventNames.Logout, _ => logouts++);
+        Connected();
+        Socket.OnApplicationFocus(true);
+        Socket.OnApplicationFocus(false);
+        Clock.SetDate(Clock.GetUtcNow().AddSeconds(seconds));
+        Socket.OnApplicationFocus(true);
+        Assert.Equal(expected, logouts);
+
+        // The computer sleeps: no frames, and no word about it.
+        logouts = 0;
+        Frame();
+        logouts = 0;
+        Clock.SetDate(Clock.GetUtcNow().AddSeconds(seconds));
+        Frame();
+        Assert.Equal(expected, logouts);
+    }
+
     [Fact]
     public void NonsenseIsDroppedAndARefusedSessionCloses()
     {
