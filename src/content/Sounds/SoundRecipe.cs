@@ -9,6 +9,7 @@ namespace Snoutkin.Content;
 /// <list type="bullet">
 /// <item><c>Tone</c>: wave, pitch (Hz or "C5"), to (gliding), at, for, volume, attack, decay, sustain, release, vibrato, lowpass, highpass.</item>
 /// <item><c>Notes</c>: the same, and a text such as "C4 E4 G4:2 - [C4 E4]:4"; a note lasts one beat, or as many as stand after ":".</item>
+/// <item><c>Ticks</c>: a Tone again and again for "during" seconds, its distance gliding: every=".03 .2".</item>
 /// <item><c>Echo</c>: delay, volume; it repeats everything before it.</item>
 /// </list>
 /// </summary>
@@ -38,6 +39,10 @@ internal static class SoundRecipe
                 case "Notes":
                     Check(file, part, "Notes", [.. ToneNames, "beat"]);
                     AddNotes(file, part, track);
+                    break;
+                case "Ticks":
+                    Check(file, part, "Ticks", [.. ToneNames, "every", "during"]);
+                    AddTicks(file, part, track);
                     break;
                 case "Echo":
                     Check(file, part, "Echo", ["delay", "volume"]);
@@ -70,10 +75,21 @@ internal static class SoundRecipe
             Release = Number(file, e, "release", .08f),
             Vibrato = Pair(file, e, "vibrato"),
             Tremolo = Pair(file, e, "tremolo"),
-            LowPass = Number(file, e, "lowpass", 0),
-            HighPass = Number(file, e, "highpass", 0),
+            LowPass = Glide(file, e, "lowpass"),
+            HighPass = Glide(file, e, "highpass"),
             Detune = Number(file, e, "detune", 0),
         };
+    }
+
+    private static void AddTicks(string file, XElement e, SoundTrack track)
+    {
+        var tone = ToneOf(file, e);
+        var (first, last) = Glide(file, e, "every");
+        float during = Number(file, e, "during", 1);
+        if (first < .002f || last < .002f)
+            throw new ContentException(file, SourcePlace.Line(e), "every: ticks stand at least .002 apart");
+        for (float t = 0; t < during; t += first + (last - first) * t / during)
+            track.Add(tone with { At = tone.At + t });
     }
 
     private static void AddNotes(string file, XElement e, SoundTrack track)
@@ -139,6 +155,16 @@ internal static class SoundRecipe
         var parts = attribute.Value.Split(' ');
         return parts.Length == 2 && float.TryParse(parts[0], CultureInfo.InvariantCulture, out float speed) && float.TryParse(parts[1], CultureInfo.InvariantCulture, out float depth)
             ? (speed, depth) : throw new ContentException(file, SourcePlace.Line(e), $"{name}: \"{attribute.Value}\" is not speed and depth");
+    }
+
+    /// <summary>One number, or two between which it glides.</summary>
+    private static (float From, float To) Glide(string file, XElement e, string name)
+    {
+        if (e.Attribute(name)?.Value.Contains(' ') == true)
+            return Pair(file, e, name) is { Speed: > 0, Depth: > 0 } pair ? pair
+                : throw new ContentException(file, SourcePlace.Line(e), $"{name}: both numbers must be above 0");
+        float both = Number(file, e, name, 0);
+        return (both, both);
     }
 
     private static float Number(string file, XElement e, string name, float otherwise)

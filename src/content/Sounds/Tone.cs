@@ -17,8 +17,10 @@ internal sealed record Tone
     public float Release { get; init; }
     public (float Speed, float Depth) Vibrato { get; init; }
     public (float Speed, float Depth) Tremolo { get; init; }
-    public float LowPass { get; init; }
-    public float HighPass { get; init; }
+
+    /// <summary>Filters in Hz, gliding over the tone; 0 for none.</summary>
+    public (float From, float To) LowPass { get; init; }
+    public (float From, float To) HighPass { get; init; }
     public float Detune { get; init; }
 
     public float[] Render(int rate)
@@ -66,31 +68,40 @@ internal sealed record Tone
 
     private static float Sine(double phase) => MathF.Sin((float)((phase - Math.Floor(phase)) * 2 * Math.PI));
 
+    /// <summary>Falls fast at first and ever slower, as struck things do.</summary>
     private float Envelope(float t)
     {
         float level = t < Attack ? t / Attack
-            : t < Attack + Decay ? 1 - (1 - Sustain) * (t - Attack) / Decay
+            : t < Attack + Decay ? Sustain + (1 - Sustain) * Fall((t - Attack) / Decay)
             : Sustain;
-        return t <= For ? level : level * Math.Max(0, 1 - (t - For) / Math.Max(Release, 1e-4f));
+        return t <= For ? level : level * Fall((t - For) / Math.Max(Release, 1e-4f));
     }
+
+    private static float Fall(float share) => share >= 1 ? 0 : (1 - share) * (1 - share);
 
     private void Filter(float[] samples, int rate)
     {
-        if (LowPass > 0)
+        if (LowPass.From > 0)
         {
-            float k = 1 - MathF.Exp(-2 * MathF.PI * LowPass / rate), held = 0;
+            float held = 0;
             for (int i = 0; i < samples.Length; i++)
-                samples[i] = held += k * (samples[i] - held);
+                samples[i] = held += Share(LowPass, i, samples.Length, rate) * (samples[i] - held);
         }
-        if (HighPass > 0)
+        if (HighPass.From > 0)
         {
-            float k = 1 - MathF.Exp(-2 * MathF.PI * HighPass / rate), held = 0;
+            float held = 0;
             for (int i = 0; i < samples.Length; i++)
             {
-                held += k * (samples[i] - held);
+                held += Share(HighPass, i, samples.Length, rate) * (samples[i] - held);
                 samples[i] -= held;
             }
         }
+    }
+
+    private static float Share((float From, float To) filter, int at, int length, int rate)
+    {
+        float hertz = filter.From == filter.To ? filter.From : filter.From * MathF.Pow(filter.To / filter.From, (float)at / length);
+        return 1 - MathF.Exp(-2 * MathF.PI * hertz / rate);
     }
 }
 

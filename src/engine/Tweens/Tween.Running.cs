@@ -29,6 +29,15 @@ public abstract partial class Tween
         Running.RemoveAll(static t => t.IsPart || !t.IsPlaying);
     }
 
+    /// <summary>Whether something moves an object now.</summary>
+    public static bool IsMoving(object target)
+    {
+        foreach (var tween in Running)
+            if (ReferenceEquals(tween.Target, target) && tween is { IsPart: false, IsPlaying: true })
+                return true;
+        return false;
+    }
+
     /// <summary>Ends all tweens of an object.</summary>
     public static void KillOf(object target, bool complete = false)
     {

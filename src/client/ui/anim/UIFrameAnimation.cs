@@ -2,20 +2,19 @@ using System.Collections;
 
 namespace Snoutkin.Client;
 
-/// <summary>Shows pictures one after another.</summary>
+/// <summary>Shows a row of pictures one after the other, as a flip-book.</summary>
 public sealed class UIFrameAnimation : Component
 {
     [FromTemplate] private List<Sprite> _animationSprites = [];
+    [FromTemplate] private Image? _image;
     [FromTemplate] private float _frameTime = 0.06f;
-    [FromTemplate] private bool _loop;
-    [FromTemplate] private bool _startingPlay = false;
-    [Child("Image", Optional = true)] private Image? _childImage = null;
+    [FromTemplate] private bool _startingPlay;
     private int _curFrameIndex;
     private Action? _completeCallback;
 
-    public bool IsLoop { get => _loop; set => _loop = value; }
+    [FromTemplate] public bool IsLoop { get; set; }
 
-    private Image? Shown => _childImage ?? Get<Image>();
+    protected override void Awake() => _image ??= Node.Find("Image")?.Get<Image>() ?? Get<Image>();
 
     protected override void OnEnable()
     {
@@ -23,29 +22,31 @@ public sealed class UIFrameAnimation : Component
             Play();
     }
 
+    protected override void OnDisable() => StopAllRoutines();
+
+    /// <summary>Goes on with the picture it had reached.</summary>
     public void Play(Action? callback = null)
     {
-        Shown?.Node.SetActive(true);
+        _image?.Node.SetActive(true);
         _completeCallback = callback;
         StopAllRoutines();
-        StartRoutine(PlayFrames());
+        StartRoutine(ShowFrames());
     }
 
-    private IEnumerator PlayFrames()
+    private IEnumerator ShowFrames()
     {
-        if (_animationSprites.Count == 0)
-            yield break;
-        while (true)
+        while (_animationSprites.Count > 0)
         {
             if (_curFrameIndex >= _animationSprites.Count)
             {
                 _completeCallback?.Invoke();
-                if (!_loop)
+                if (!IsLoop)
                     yield break;
                 _curFrameIndex = 0;
             }
-            if (Shown is { } image)
-                image.Sprite = _animationSprites[_curFrameIndex++];
+            if (_image != null)
+                _image.Sprite = _animationSprites[_curFrameIndex];
+            _curFrameIndex++;
             yield return Yielders.GetWaitForSeconds(_frameTime);
         }
     }

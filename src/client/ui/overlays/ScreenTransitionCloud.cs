@@ -2,12 +2,107 @@ using System.Collections;
 
 namespace Snoutkin.Client;
 
-/// <summary>Clouds that close over one scene and open over the next.</summary>
-public static class ScreenTransitionCloud
+/// <summary>Clouds close over the screen, the caller changes what lies below, the clouds part. There is one at a time.</summary>
+public sealed class ScreenTransitionCloud : Component
 {
-    public static IEnumerator CloudShow(Action? callback)
+    private const string PrefabPath = "Assets/Common/ScreenTransitionCloud";
+    private const string CloseClip = "yun1", ClosedClip = "yun1_loop", PartClip = "yun2";
+
+    private static GameAssetRequest? s_request;
+    private static ScreenTransitionCloud? s_instance;
+    private static bool s_isInShowCloud;
+
+    [Child("Panel/Skeleton")] private ClipPlayer _skeletonCloud = null!;
+    private bool _isCanRemove;
+
+    private static ScreenTransitionCloud? Instance => s_instance.IsAlive() ? s_instance : null;
+
+    /// <param name="callback">Runs when the screen is covered.</param>
+    public static void ShowCloud(Action? callback = null) => CoroutineProxy.Start(CloudShow(callback));
+
+    /// <param name="callback">Runs as the clouds part.</param>
+    public static void HideCloud(Action? callback = null) => CoroutineProxy.Start(CloudHide(callback));
+
+    public static IEnumerator CloudShow(Action? callback = null)
     {
+        if (s_isInShowCloud)
+            yield break;
+        s_isInShowCloud = true;
+        try
+        {
+            s_request = GameAssetsManager.LoadAsset<Template>(PrefabPath);
+            yield return Wait.Until(s_request.IsLoadComplete);
+            if (s_request.GetAsset(0) is Template prefab && Global.Canvas is { } canvas)
+                s_instance = prefab.Create<ScreenTransitionCloud>(canvas.Top.Node);
+        }
+        finally
+        {
+            if (Instance == null)
+                End();
+        }
+        // Without clouds the view changes in plain sight.
+        if (Instance is { } cloud)
+            yield return cloud.PlayShowAnimation(callback);
+        else
+            callback?.Invoke();
+    }
+
+    public static IEnumerator CloudHide(Action? callback = null)
+    {
+        while (s_isInShowCloud && Instance == null)
+            yield return null;
+        if (Instance is { } cloud)
+        {
+            yield return cloud.PlayHideAnimation(callback);
+            yield break;
+        }
+        yield return null;
         callback?.Invoke();
-        yield break;
+    }
+
+    private static void End()
+    {
+        s_request?.Unload();
+        (s_request, s_instance, s_isInShowCloud) = (null, null, false);
+    }
+
+    protected override void Awake() => _skeletonCloud.OnComplete += OnSkeletonComplete;
+
+    public IEnumerator PlayShowAnimation(Action? callback)
+    {
+        _skeletonCloud.Alpha = 0;
+        Utils.DelayCall(() => _skeletonCloud.Alpha = 1, 0.1f);
+        _skeletonCloud.Play(CloseClip);
+        yield return Yielders.GetWaitForSeconds(_skeletonCloud.LengthOf(CloseClip));
+        callback?.Invoke();
+    }
+
+    public IEnumerator PlayHideAnimation(Action? callback)
+    {
+        while (this.IsAlive() && !_isCanRemove)
+            yield return null;
+        if (this.IsAlive())
+            _skeletonCloud.Play(PartClip);
+        yield return null;
+        callback?.Invoke();
+    }
+
+    private void OnSkeletonComplete(string clip)
+    {
+        if (clip == CloseClip)
+        {
+            _isCanRemove = true;
+            _skeletonCloud.Play(ClosedClip, loop: true);
+        }
+        else if (clip == PartClip)
+        {
+            Node.Destroy();
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        if (s_instance == this)
+            End();
     }
 }

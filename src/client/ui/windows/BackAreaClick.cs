@@ -6,7 +6,12 @@ public sealed class BackAreaClick : Component
     private long lastClickTime;
     private Button _button = null!;
 
-    protected override void Awake() => _button = Node.GetOrAdd<Button>();
+    protected override void Awake()
+    {
+        _button = Node.GetOrAdd<Button>();
+        _button.Moves = false;
+    }
+
     protected override void OnEnable() => _button.OnClick += OnClickArea;
     protected override void OnDisable() => _button.OnClick -= OnClickArea;
 

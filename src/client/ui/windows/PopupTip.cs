@@ -5,6 +5,9 @@ namespace Snoutkin.Client;
 /// <summary>A single short message in a bubble, shown for two seconds.</summary>
 public sealed class PopupTip : Component
 {
+    /// <summary>The bubble is as large as its words.</summary>
+    private const float Border = 60, MinWidth = 200, MaxWidth = 560;
+
     private static PopupTip? _instance;
 
     [Child("Content")] private Node _content = null!;
@@ -27,6 +30,8 @@ public sealed class PopupTip : Component
     public void SetData(string msg)
     {
         _msgTxt.Content = msg;
+        _content.Width = Math.Clamp(_msgTxt.PreferredWidth + Border, MinWidth, MaxWidth);
+        _content.Height = _msgTxt.PreferredHeight + Border;
         StartRoutine(AutoHide());
     }
 

@@ -5,6 +5,9 @@ namespace Snoutkin.Client;
 /// <summary>Opens, finds and closes windows by their identifier. Lives for the whole run.</summary>
 public sealed class UIManager : MonoSingleton<UIManager>
 {
+    /// <summary>Shadows are deep blue here, never black.</summary>
+    private static readonly Color MaskColor = Color.Parse("#0D1640");
+
     private readonly List<UIWin> _openWinList = [];
     private readonly Dictionary<WinID, CommonWinInfo> _commonWinDict = [];
     private readonly Dictionary<WinID, Node> _winInstanceDict = [];
@@ -209,7 +212,7 @@ public sealed class UIManager : MonoSingleton<UIManager>
     public static Node CreateMaskObject()
     {
         var mask = new Node("BlackMask");
-        mask.Add<Image>().Color = Color.Black.WithAlpha(0);
+        mask.Add<Image>().Color = MaskColor.WithAlpha(0);
         return mask;
     }
 

@@ -1,0 +1,48 @@
+using Snoutkin.Engine;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>The game as it stands behind the login window: managers, canvas, shared assets; no server, no main screen.</summary>
+public abstract class InterfaceTest : PictureTest
+{
+    protected InterfaceTest()
+    {
+        NewNode(nameof(GameManager)).Add<GameManager>();
+        GameManager.Instance.InitMgr();
+        AssetPaths.Find<Template>("Assets/Common/Root")!.Create(Stage.Root).Name = "Root";
+        CoroutineProxy.StartWithoutStop(Global.Assets.PreloadOnStartup());
+        var shared = CoroutineProxy.StartWithoutStop(Global.Assets.LoadGameGlobalAsset());
+        Until("the shared assets are there", () => shared.IsDone);
+        Global.UserData = new UserData { Guide = 1 };
+        Global.GameStatus = GameStatus.Playing;
+        // As a login ends: only now do the states let the player in.
+        EventCenter.Invoke(EventNames.GameStart);
+        GameStateMgr.Instance.InputEnabled.SetValue(false, GameStateChannel.Game);
+        GameStateMgr.Instance.InputEnabled.SetValue(true, GameStateChannel.Game);
+        Frame();
+    }
+
+    public override void Dispose()
+    {
+        Global.GameStatus = GameStatus.Login;
+        Global.UserData = new UserData();
+        base.Dispose();
+    }
+
+    /// <summary>Opens a window as features do, and waits until it stands.</summary>
+    protected UIWin Open(WinID id, object? param = null, Action<object?>? onClose = null)
+    {
+        var opening = CoroutineProxy.Start(UIManager.Instance.OpenWin(id, onClose, param));
+        Until($"{id} is open", () => opening.IsDone);
+        Seconds(.7f);
+        return UIManager.Instance.GetWinInstance(id) ?? throw new RunException($"{id} has no template");
+    }
+
+    /// <summary>A quiet ground, so that a picture shows a window as over the game.</summary>
+    protected static void ShowGround()
+    {
+        var ground = new Node("Ground", Global.Canvas.Scene.Node);
+        ground.Stretch();
+        ground.Add<Image>().Sprite = AssetPaths.Find<Sprite>("Assets/Common/Scene/Sky");
+    }
+}
