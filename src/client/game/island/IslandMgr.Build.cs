@@ -30,11 +30,12 @@ public sealed partial class IslandMgr
             double start = GameTime.Now;
             var request = HTTP.SendRequest(url, form, false, RequestTimeout);
             yield return request;
-            isSuccess = JsonUtils.GetRequestRet(request.GetJsonData()) == 0 && TakeBuild(request.GetJsonData());
+            isSuccess = JsonUtils.GetRequestRet(request.GetJsonData()) == 0 && TakeBuild(request.GetJsonData(), isRepair);
             float elapsed = (float)(GameTime.Now - start);
             if (elapsed < ShortestBuild)
                 yield return Wait.Seconds(ShortestBuild - elapsed);
             GetCurrentIsland()?.FinishBuild(part, isSuccess, isRepair, part.IsComplete);
+            _buildScoreId ??= StartRoutine(CollectBuildScore());
         }
         finally
         {
@@ -43,13 +44,22 @@ public sealed partial class IslandMgr
     }
 
     /// <summary>Coins and island as the server has them now.</summary>
-    private bool TakeBuild(JToken? reply)
+    private bool TakeBuild(JToken? reply, bool isRepair)
     {
         var player = Global.UserData;
         player.Money.Value = JsonUtils.GetLong(reply, "money");
         bool isKnown = player.IslandData.RefreshWithJsonData(JsonUtils.GetJson(reply, "orbelle"));
+        if (JsonUtils.GetJson(reply, "snowBall") is { } snowBall)
+            DropSnowBalls(JsonUtils.GetLong(snowBall, "add"));
         IsInOpendNextIslnad = player.IslandData.IsComplete && player.IslandData.IslandId < player.MaxIsland;
+        CountBuildScore(isRepair);
         return isKnown;
+    }
+
+    private static void DropSnowBalls(long count)
+    {
+        Global.UserData.SnowBall.realValue += count;
+        AutoDropRewardMgr.Instance.OnDropReward(new RewardItemData(PropertyNames.SnowBall, count, count));
     }
 
     public IEnumerator RequestMiniShieldUse(int type, Action<bool>? callback)

@@ -24,6 +24,7 @@ public sealed partial class IslandMgr
     public IEnumerator GetIslandConfig()
     {
         yield return ConfigCenterMgr.Instance.RequestConfig(ConfigKeys.IslandNameListConfig, IslandNameConfigHandler);
+        yield return ConfigCenterMgr.Instance.RequestConfig(ConfigKeys.SnoutkinIslandDiscount, IslandDiscountConfigLoadedHandler);
     }
 
     private void IslandNameConfigHandler(object? table) => StartRoutine(InitNameList(table as Pb.IslandOnlineNameListConfigAry));

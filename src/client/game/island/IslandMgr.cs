@@ -36,11 +36,15 @@ public sealed partial class IslandMgr : MonoSingleton<IslandMgr>
     protected override void OnEnable()
     {
         EventCenter.AddListener(EventNames.IslandDataUpdateEvent, OnIslandDataUpdateHandler);
+        foreach (var (name, handler) in DiscountListeners)
+            EventCenter.AddListener(name, handler);
     }
 
     protected override void OnDisable()
     {
         EventCenter.RemoveListener(EventNames.IslandDataUpdateEvent, OnIslandDataUpdateHandler);
+        foreach (var (name, handler) in DiscountListeners)
+            EventCenter.RemoveListener(name, handler);
     }
 
     private void OnIslandDataUpdateHandler(object? _)

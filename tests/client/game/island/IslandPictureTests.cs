@@ -1,7 +1,4 @@
-using Newtonsoft.Json.Linq;
-using Snoutkin.Content;
 using Snoutkin.Engine;
-using Snoutkin.Protocol;
 
 namespace Snoutkin.Client.Tests;
 
@@ -9,7 +6,7 @@ public sealed class IslandPictureTests : PictureTest
 {
     public IslandPictureTests()
     {
-        HaveIslandsDownloaded();
+        IslandArt.Download();
         var isLoaded = CoroutineProxy.Start(Global.Assets.LoadGameGlobalAsset());
         Until("the shared pictures are there", () => isLoaded.IsDone);
         var sea = NewNode("Sea");
@@ -17,26 +14,12 @@ public sealed class IslandPictureTests : PictureTest
         sea.Add<Image>().Color = Color.Parse("1596D6");
     }
 
-    private static void HaveIslandsDownloaded()
-    {
-        string here = Path.Combine(DataFolder.Path, AssetBundleConst.AssetBundleFolder);
-        foreach (string file in Directory.EnumerateFiles(Path.Combine(Folders.Server, AssetBundleConst.AssetBundleFolder), "remote_island_*", SearchOption.AllDirectories))
-            if (Path.Combine(here, Path.GetFileName(file)) is var copy && !File.Exists(copy))
-                File.Copy(file, copy);
-    }
-
-    private static JObject Record(int island, params (int Level, int State)[] parts) => new()
-    {
-        ["cur_orbelle"] = island,
-        ["building"] = new JArray(parts.Select(p => new JObject { ["lv"] = p.Level, ["st"] = p.State })),
-    };
-
     private IslandView Show(int island, Vec2 place, float scale, params (int, int)[] parts)
     {
         var loader = new IslandAssetHelper(island);
         var load = CoroutineProxy.Start(loader.LoadIslandPrefab(null));
         Until($"island {island} is loaded", () => load.IsDone);
-        var view = IslandView.CreateIsland(loader, new IslandData(Record(island, parts), true))!;
+        var view = IslandView.CreateIsland(loader, new IslandData(IslandArt.Record(island, parts), true))!;
         (view.Node.LocalPosition, view.Node.Scale) = (place, scale);
         return view;
     }
@@ -55,13 +38,13 @@ public sealed class IslandPictureTests : PictureTest
     public void ABuildingSiteEndsWithTheNewLevelAndAStar()
     {
         var island = Show(5, Vec2.Zero, 1, (4, 0), (3, 0), (5, 0), (4, 1), (0, 0));
-        var data = new IslandData(Record(5, (4, 0), (3, 0), (5, 0), (4, 1), (0, 0)), true);
+        var data = new IslandData(IslandArt.Record(5, (4, 0), (3, 0), (5, 0), (4, 1), (0, 0)), true);
         island.SetIslandData(data);
         Seconds(1);
         island.StartBuild(data.PartDataList[4], false);
         Seconds(1.4f);
         SavePicture("island-building");
-        data.RefreshWithJsonData(Record(5, (4, 0), (3, 0), (5, 0), (4, 1), (1, 0)));
+        data.RefreshWithJsonData(IslandArt.Record(5, (4, 0), (3, 0), (5, 0), (4, 1), (1, 0)));
         island.FinishBuild(data.PartDataList[4], true, false, true);
         Seconds(.9f);
         SavePicture("island-built");

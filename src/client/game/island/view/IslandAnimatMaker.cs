@@ -41,7 +41,7 @@ public sealed class IslandAnimatMaker : Component
         var canvas = star.Add<Canvas>();
         (canvas.OverrideSorting, canvas.SortingOrder) = (true, FlyOrder);
         Utils.DelayCall(static () => EventCenter.Invoke(EventNames.GotStar), .27f);
-        star.LocalMoveTo(Node.WorldToLocal(Screens.ScreenToWorld((43, 1038))), .3f, Ease.InSine).OnEnd(() =>
+        star.LocalMoveTo(Node.WorldToLocal(UIMainMgr.Instance.GetStarCollectPosition()), .3f, Ease.InSine).OnEnd(() =>
         {
             AudioPlayer.Play("Assets/Audio/IslandBuild/IslandbuildGotStar");
             star.Destroy();

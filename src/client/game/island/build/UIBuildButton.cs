@@ -1,11 +1,16 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
 /// <summary>Opens the build panel from the island view, and tells when building is cheaper.</summary>
 public sealed class UIBuildButton : Component
 {
     [Child("Discount")] private Node _discountNode = null!;
+    [Child("Discount/Text")] private Text _discountText = null!;
+    [Child("Discount/Time")] private Text _timeText = null!;
     [Child("Container/Button")] private Button _button = null!;
     [Child("Container/Button/Icon")] private Node _iconTrans = null!;
+    private Routine? _countDownId;
     private Tween? _hammerTween;
 
     protected override void Awake()
@@ -29,8 +34,29 @@ public sealed class UIBuildButton : Component
 
     private void DiscountCheck(object? _)
     {
-        if (!IslandMgr.Instance.IsInOpendNextIslnad)
-            _discountNode.SetActive(IslandMgr.Instance.IsIslandDiscount());
+        if (IslandMgr.Instance.IsInOpendNextIslnad)
+            return;
+        if (!IslandMgr.Instance.IsIslandDiscount())
+        {
+            _discountNode.SetActive(false);
+            return;
+        }
+        _countDownId?.Stop();
+        _countDownId = StartRoutine(CountDown(ActivityCenterMgr.Instance.GetActivityData(IslandMgr.DiscountId)!));
+        _discountNode.SetActive(true);
+        _discountText.Content = StringUtils.FormatLanguage("IslandDiscount.Popup.DiscountTips", IslandMgr.Instance.GetIslandDiscount()).Replace('\n', ' ');
+    }
+
+    private IEnumerator CountDown(ActivityData activity)
+    {
+        while (true)
+        {
+            _timeText.Content = StringUtils.SecondToHMS(activity.LeftSecond);
+            if (activity.LeftSecond <= 0)
+                break;
+            yield return Yielders.GetWaitForSeconds(1);
+        }
+        EventCenter.Invoke(EventNames.IslandDiscountExpire);
     }
 
     private void OnExpireHandle(object? _) => _discountNode.SetActive(false);

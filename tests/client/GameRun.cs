@@ -1,0 +1,141 @@
+using Newtonsoft.Json.Linq;
+using Snoutkin.Content;
+using Snoutkin.Engine;
+using Snoutkin.Protocol;
+using Snoutkin.Server;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>
+/// The whole game, from its first frame on, against real servers in the same process. Both follow a clock that the test turns,
+/// so seconds pass in a moment. The player begins in the login window, or in the main scene with chosen amounts.
+/// </summary>
+public sealed class GameRun : EngineRun
+{
+    private const string GameConfigText = "GameConfig/Game";
+    private static readonly DateTimeOffset Noon = new(2026, 3, 14, 12, 0, 0, TimeSpan.Zero);
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("snoutkin-game-").FullName;
+    private readonly Window _window;
+    private Action<Player>? _equip;
+
+    /// <param name="neighbours">Let other players attack and raid by themselves.</param>
+    public GameRun(bool neighbours = false) : base(Noon)
+    {
+        BuiltContent.UseFonts();
+        _window = Window.Hidden(640, 1140);
+        Server = GameServer.Start(new ServerOptions
+        {
+            DataFolder = Path.Combine(_folder, "server"),
+            ContentFolder = Folders.Server,
+            Port = 0,
+            Delay = false,
+            Neighbours = neighbours,
+            Seed = 7,
+            Time = Clock,
+        }).GetAwaiter().GetResult();
+        DataFolder.Use(Path.Combine(_folder, "client"));
+        DevicePrefs.DeleteAll();
+        Utils.StreamingAssets = Folders.Shipped;
+        PointToServer();
+        EventCenter.RemoveAll();
+        Language.Forget();
+        Global.UserData = new UserData();
+        Global.GameStatus = GameStatus.Login;
+        Global.autoLoginType = Global.loginType = Global.NoLoginType;
+        new Node("Start", Stage.Root).Add<StartScene>();
+    }
+
+    /// <summary>Its faults make any request go wrong.</summary>
+    public GameServer Server { get; }
+    public Faults Faults => Server.Faults;
+
+    /// <summary>Milliseconds that the servers get in each frame; without them the game's time would run ahead of every answer.</summary>
+    public int Pace { get; set; } = 1;
+
+    /// <summary>A guest in the main scene, with nothing in the way.</summary>
+    public static GameRun LoggedIn(long energy = 50, int bet = 1, long coins = 200_000, Action<Player>? equip = null)
+    {
+        var game = new GameRun
+        {
+            _equip = player =>
+            {
+                player.SetAmount(PropertyType.Energy, energy);
+                player.SetAmount(PropertyType.Money, coins);
+                equip?.Invoke(player);
+            },
+        };
+        try
+        {
+            game.LogIn();
+            if (bet > 1)
+                game.Until($"the bet is {bet}", () => game.BetIs(bet), seconds: 20);
+            return game;
+        }
+        catch
+        {
+            game.Dispose();
+            throw;
+        }
+    }
+
+    public void LogIn()
+    {
+        Until("the login window offers its buttons", () => Sees("BtnGuest"), seconds: 60);
+        Seconds(1);
+        Tap("BtnGuest");
+        UntilInGame();
+    }
+
+    public void UntilInGame() => Until("the main scene is there", () => Global.GameStatus == GameStatus.Playing && CanTap, seconds: 90);
+
+    public static bool CanTap => GameStateMgr.Instance is { } states && states.InputEnabled && states.ContentEnabled;
+
+    private bool BetIs(int bet)
+    {
+        if (Global.UserData.BetData.CurMultiple == bet)
+            return true;
+        if (CanTap)
+            Tap("BetButton");
+        return false;
+    }
+
+    private void PointToServer()
+    {
+        BuiltInText.Replace(nameof(GameSettings), """{"cgiType":3}""");
+        var config = JObject.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "BuiltIn", GameConfigText + ".json")));
+        config["app_config"]!["cgi"] = Server.Address;
+        config["app_config"]!["report_cgi"] = Server.Address + "report_cgi";
+        BuiltInText.Replace(GameConfigText, config.ToString());
+    }
+
+    protected override void BeforeFrame()
+    {
+        if (Pace > 0)
+            SpinWait.SpinUntil(static () => false, Pace);
+        // The account exists from the first answer on, the game reads it with the second.
+        if (_equip == null || !long.TryParse(GameManager.Instance?.accPreLogin?.UID, out long uid))
+            return;
+        Server.Change(uid, _equip);
+        _equip = null;
+    }
+
+    /// <summary>Saved under artifacts/pictures/game.</summary>
+    public void SavePicture(string name)
+    {
+        _window.Show();
+        _window.SavePicture(Path.Combine(Folders.Repository, "artifacts", "pictures", "game", name + ".png"));
+    }
+
+    public override void Dispose()
+    {
+        GameManager.Instance?.gameSocket.EndSession();
+        Frames(2);
+        base.Dispose();
+        _window.Dispose();
+        Server.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        Global.UserData = new UserData();
+        Global.GameStatus = GameStatus.Login;
+        Directory.Delete(_folder, recursive: true);
+    }
+}
