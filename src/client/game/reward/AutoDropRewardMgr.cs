@@ -1,3 +1,9 @@
 namespace Snoutkin.Client;
 
-public sealed class AutoDropRewardMgr : MonoSingleton<AutoDropRewardMgr>;
+/// <summary>Shows what drops beside other things, all together once the player has a moment.</summary>
+public sealed class AutoDropRewardMgr : MonoSingleton<AutoDropRewardMgr>
+{
+    private readonly List<RewardItemData> _rewardList = [];
+
+    public void OnDropReward(RewardItemData item) => _rewardList.Add(item);
+}

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
 /// <summary>Knows where on the screen each property is collected.</summary>
@@ -14,4 +16,12 @@ public sealed class CommonAnimationHelper : MonoSingleton<CommonAnimationHelper>
 
     private static Node? Visible(Dictionary<string, Node> targets, string propertyName) =>
         targets.GetValueOrDefault(propertyName) is { IsActive: true } target && target.IsAlive() ? target : null;
+
+    /// <summary>Points of the building event on their way to its entrance.</summary>
+    public IEnumerator PlayBuildScoreFlyAnimat(string activityName, int increaseNum, Node? destTrans, Action? iconAction, Action? callback,
+        Vec2 startWorldPos, float interval)
+    {
+        callback?.Invoke();
+        yield break;
+    }
 }
