@@ -1,3 +1,6 @@
 namespace Snoutkin.Client;
 
-public sealed class ModuleUnlockMgr : MonoSingleton<ModuleUnlockMgr>;
+public sealed class ModuleUnlockMgr : MonoSingleton<ModuleUnlockMgr>
+{
+    public bool IsUnlocked(string name) => true;
+}
