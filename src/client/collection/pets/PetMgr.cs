@@ -9,6 +9,9 @@ public sealed class PetMgr : MonoSingleton<PetMgr>
 
     public void SetFollowPetInfo(JToken? json) { }
     public bool HasPet() => false;
+
+    /// <summary>0 while no pet follows the player.</summary>
+    public int FollowPetID => 0;
     public void OpenPet() => ComingTip.Show();
 }
 

@@ -1,6 +1,0 @@
-namespace Snoutkin.Client;
-
-public sealed class ModuleUnlockMgr : MonoSingleton<ModuleUnlockMgr>
-{
-    public bool IsUnlocked(string name) => true;
-}
