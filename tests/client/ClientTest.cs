@@ -14,6 +14,7 @@ public abstract class ClientTest : EngineRun
     protected ClientTest() : base(Noon)
     {
         Debug.enabled = false;
+        WebCall.Send = static _ => new SilentCall();
         EventCenter.RemoveAll();
         Language.Forget();
         LoadAssets();
@@ -47,4 +48,14 @@ public sealed class Closing : Host
 {
     public int Times { get; private set; }
     public override void CloseWindow() => Times++;
+}
+
+/// <summary>A network that never answers: a test that wants more brings its own.</summary>
+public sealed class SilentCall : IWebCall
+{
+    public bool IsDone => false;
+    public int Status => 0;
+    public string Error => "";
+    public byte[] Bytes => [];
+    public void Dispose() { }
 }

@@ -1,6 +1,3 @@
 namespace Snoutkin.Client;
 
-public sealed class IndentMissionMgr : MonoSingleton<IndentMissionMgr>
-{
-    public void GainReward(RewardItemData[] items) { }
-}
+public sealed class IndentMissionMgr : MonoSingleton<IndentMissionMgr>;

@@ -1,3 +1,3 @@
 namespace Snoutkin.Client;
 
-public enum GuideID { Bet = 3, FucUnlock = 6, Spin = 8 }
+public enum GuideID { Bet = 3, Novice = 5, FucUnlock = 6, Spin = 8 }

@@ -25,8 +25,10 @@ public sealed class DrivenClock(DateTimeOffset start) : TimeProvider
         {
             _now += span;
             Interlocked.Add(ref _ticks, span.Ticks);
-            foreach (var timer in _timers.FindAll(t => t.Due <= _ticks))
-                timer.Ring();
+            // One that has rung for the last time leaves the list.
+            for (int i = _timers.Count - 1; i >= 0; i--)
+                if (_timers[i].Due <= _ticks)
+                    _timers[i].Ring();
         }
     }
 

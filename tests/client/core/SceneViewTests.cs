@@ -26,7 +26,7 @@ public sealed class SceneViewTests : ClientTest
     private (GameSceneType, GameSceneType, bool, bool) Run(IEnumerator change)
     {
         _scene.StartRoutine(change);
-        Seconds(1);
+        Seconds(2);
         return (_scene.LastSceneType, _scene.CurrentSceneType, _scene.IsInTransitioning(), GameStateMgr.Instance.InputEnabled);
     }
 

@@ -87,4 +87,7 @@ public sealed partial class GlobalAssets
 
     public IEnumerator LoadFunctionCardAssets() =>
         LoadAssetToGO("Assets/Common/FunctionCardAssets", copy => FunctionCardAssets = copy?.Get<ObjectCache>(), isNeedInst: true);
+
+    /// <summary>A new process, as tests see it.</summary>
+    internal void Forget() => (_isPreLoading, _isPreloaded, _isLoadingGlobalAsset, _isLoadedGlobalAsset) = (false, false, false, false);
 }

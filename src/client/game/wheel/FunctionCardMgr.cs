@@ -1,0 +1,3 @@
+namespace Snoutkin.Client;
+
+public sealed class FunctionCardMgr : MonoSingleton<FunctionCardMgr>;

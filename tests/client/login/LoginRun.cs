@@ -1,0 +1,83 @@
+using Newtonsoft.Json.Linq;
+using Snoutkin.Content;
+using Snoutkin.Engine;
+using Snoutkin.Server;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>The program from its first frame, against its own servers, with files of its own.</summary>
+public sealed class LoginRun : EngineRun
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("snoutkin-login-").FullName;
+
+    /// <param name="outsideAccounts">Whether guests are asked to link an account.</param>
+    public LoginRun(bool outsideAccounts = false) : base(new DateTimeOffset(2026, 3, 14, 12, 0, 0, TimeSpan.Zero))
+    {
+        BuiltContent.Open();
+        Utils.StreamingAssets = Folders.Shipped;
+        DataFolder.Use(Path.Combine(_folder, "client"));
+        DevicePrefs.DeleteAll();
+        WebCall.Send = static post => new WebCall(post);
+        StartServer(outsideAccounts);
+        Debug.enabled = true;
+        Begin();
+    }
+
+    public GameServer Server { get; private set; } = null!;
+
+    private void StartServer(bool outsideAccounts)
+    {
+        Server = GameServer.Start(new ServerOptions
+        {
+            DataFolder = Path.Combine(_folder, "server"),
+            ContentFolder = Folders.Server,
+            Port = 0,
+            Delay = false,
+            Neighbours = false,
+            OutsideAccounts = outsideAccounts,
+            Seed = 7,
+            Time = Clock,
+        }).GetAwaiter().GetResult();
+        PointTo(Server.Address);
+    }
+
+    public static void PointTo(string address) => BuiltInText.Replace(GameConfig.GameConfigFileName,
+        new JObject { ["app_config"] = new JObject { ["cgi"] = address, ["app_platform"] = "snoutkin" } }.ToString());
+
+    /// <summary>A new process with the same files.</summary>
+    public void Begin()
+    {
+        if (GameManager.Instance is { } old)
+            old.gameSocket.EndSession();
+        Stage.Reset();
+        BuiltInText.Replace(nameof(GameSettings), """{"cgiType":3}""");
+        GameSettings.Forget();
+        GameConfig.Forget();
+        Language.Forget();
+        I18NManager.Reset();
+        LoginPlatformManager.Forget();
+        FacebookUtils.Forget();
+        EventCenter.RemoveAll();
+        (Global.UserData, Global.GameStatus, Global.autoLoginType, Global.loginType) = (new UserData(), GameStatus.Login, -1, -1);
+        Global.Assets.Forget();
+        GameConfig.DomainUrl = "";
+        new Node("StartScene", Stage.Root).Add<StartScene>();
+    }
+
+    protected override void BeforeFrame() => SpinWait.SpinUntil(static () => false, 1);
+
+    public void UntilButtons(float seconds = 40) => Until("the login buttons are there", () => Sees("BtnGuest") && !Sees("Progress/Bar"), seconds);
+
+    public void UntilMainScene() => Until("the main scene is there", () => Global.GameStatus == GameStatus.Playing && !Sees("UILoginLayer/Logo"), 30);
+
+    public override void Dispose()
+    {
+        GameManager.Instance?.gameSocket.EndSession();
+        Frames(2);
+        (Global.UserData, Global.GameStatus) = (new UserData(), GameStatus.Login);
+        Debug.enabled = false;
+        base.Dispose();
+        Server.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        Directory.Delete(_folder, recursive: true);
+    }
+}
