@@ -1,3 +1,4 @@
+using FillImage = Snoutkin.Client.UIFillSlicedImage;
 using TabGroup = Snoutkin.Client.TabGroup;
 
 namespace Snoutkin.Engine.Tests;
@@ -67,8 +68,8 @@ public sealed class PopupScene : Component
         row.Find("Coin")!.Get<Image>()!.Sprite = Icon(mission.PrizeIcon);
         row.Find("Prize")!.Get<Text>()!.Content = mission.Prize;
         row.Find("Bar/Text")!.Get<Text>()!.Content = $"{mission.Done}/{mission.Goal}";
-        var fill = row.Find("Bar/Fill")!.Get<Image>()!;
-        fill.FillAmount = mission.Done / (float)mission.Goal;
+        var fill = row.Find("Bar/Fill")!.Get<FillImage>()!;
+        fill.sliceFillAmount = mission.Done / (float)mission.Goal;
         if (mission.Done == mission.Goal)
             fill.Sprite = AssetPaths.Find<Sprite>("Assets/Common/Kit/FillGreen");
         foreach (string action in new[] { "Claim", "Go", "Buy", "Done" })
@@ -79,7 +80,7 @@ public sealed class PopupScene : Component
 
     private void ShowPoints(float share)
     {
-        _points.Find("Fill")!.Get<Image>()!.FillAmount = share;
+        _points.Find("Fill")!.Get<FillImage>()!.sliceFillAmount = share;
         foreach (var medal in Medals)
         {
             var node = _medal.Create(_points);

@@ -14,8 +14,8 @@ public sealed class TemplatePictureTests : PictureTest
         foreach (var text in scene.GetAllInChildren<Text>())
             if (text.Content.Length == 0)
                 text.Content = "12,345";
-        foreach (var fill in scene.GetAllInChildren<Image>().Where(i => i.Type == ImageType.Filled))
-            fill.FillAmount = .7f;
+        foreach (var fill in scene.GetAllInChildren<Snoutkin.Client.UIFillSlicedImage>())
+            fill.sliceFillAmount = .7f;
         using var picture = Picture("kit");
         Assert.NotEqual(At(picture, 20, 20), At(picture, 320, 560));
     }

@@ -26,7 +26,7 @@ internal sealed class Member(string name, Type type, Action<object, object?> set
     }
 }
 
-/// <summary>What templates can set on a class, found by name without regard to case or a leading underscore.</summary>
+/// <summary>What templates can set on a class, found by name without regard to case or a leading "_" or "m_".</summary>
 internal static class Members
 {
     private static readonly ConcurrentDictionary<Type, Dictionary<string, Member>> Known = [];
@@ -44,12 +44,14 @@ internal static class Members
                     members.TryAdd(property.Name, OfProperty(property));
             foreach (var field in at.GetFields(all))
                 if (IsOpen(field, field.IsPublic && !field.IsInitOnly, field.IsPublic))
-                    members.TryAdd(field.Name.TrimStart('_'), new Member(field.Name, field.FieldType, field.SetValue, field.GetValue, true));
+                    members.TryAdd(PlainName(field.Name), new Member(field.Name, field.FieldType, field.SetValue, field.GetValue, true));
         }
         if (t.IsSubclassOf(typeof(Component)))
             members.TryAdd("Enabled", OfProperty(typeof(Component).GetProperty(nameof(Component.Enabled))!));
         return members;
     });
+
+    private static string PlainName(string field) => field.StartsWith("m_", StringComparison.Ordinal) ? field[2..] : field.TrimStart('_');
 
     /// <summary>Lists need no setter: elements fill them.</summary>
     private static bool IsOpen(MemberInfo member, bool canSet, bool canGet)
