@@ -7,6 +7,8 @@ using Snoutkin.Benchmark;
     ("network", NetworkMeasurement.Run),
     ("game", GameMeasurement.Run),
 ];
+if (args is [GamePlay.Argument])
+    return await GamePlay.Run();
 var report = new Report();
 foreach (var (name, run) in measurements)
     if (args.Length == 0 || args.Any(name.Contains))

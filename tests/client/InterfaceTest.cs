@@ -11,6 +11,7 @@ public abstract class InterfaceTest : PictureTest
         GameManager.Instance.InitMgr();
         AssetPaths.Find<Template>("Assets/Common/Root")!.Create(Stage.Root).Name = "Root";
         CoroutineProxy.StartWithoutStop(Global.Assets.PreloadOnStartup());
+        Frame();
         var shared = CoroutineProxy.StartWithoutStop(Global.Assets.LoadGameGlobalAsset());
         Until("the shared assets are there", () => shared.IsDone);
         Global.UserData = new UserData { Guide = 1 };

@@ -1,3 +1,6 @@
 namespace Snoutkin.Client;
 
-public sealed class IndentMissionMgr : MonoSingleton<IndentMissionMgr>;
+public sealed class IndentMissionMgr : MonoSingleton<IndentMissionMgr>
+{
+    public void GainReward(RewardItemData[] items) { }
+}

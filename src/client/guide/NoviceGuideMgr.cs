@@ -5,5 +5,8 @@ public sealed class NoviceGuideMgr : ObjectSingleton<NoviceGuideMgr>
 {
     public bool IsLockGesture { get; set; }
 
+    /// <summary>The first star has just been explained: the wheel names its energy instead of a time.</summary>
+    public bool isStarGuide { get; set; }
+
     public bool IsFingerEnable() => !IsLockGesture;
 }

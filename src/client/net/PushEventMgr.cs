@@ -76,8 +76,14 @@ public sealed partial class PushEventMgr : MonoSingleton<PushEventMgr>
                 EventCenter.Invoke(EventNames.ClanDonateMsgUpdate, json);
                 break;
 
+            case SocketMessageType.MsgTypeDelivery: OnBroadDelivery(json); break;
+            case SocketMessageType.PublicRewards: OnPublicRewards(json); break;
+            case SocketMessageType.BuildingScoreMsg: OnBuildScoreMsgHandle(json); break;
+            case SocketMessageType.SnoutkinPartyRewardMsg: OnSnoutkinPartyFinalRewardMsgHandle(json); break;
+            case SocketMessageType.ScratchCard: OnScratchCardMsgHandle(json); break;
 
             case SocketMessageType.ClientReport: OnReportLogHandle(json); break;
+            case SocketMessageType.ReceiveFreeEnergy: ActivityCenterMgr.Instance.GetActivityData("friend")?.SetNoticeStatus(true); break;
         }
     }
 

@@ -1,6 +1,7 @@
 using System.Collections;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
 
@@ -96,7 +97,14 @@ public sealed class WebSocketClient : ISocketListener
         mSocket = null;
     }
 
-    private static void OnWheelReward(JObject message) { }
+    private static void OnWheelReward(JObject message)
+    {
+        int count = JsonUtils.GetInt(message, "add");
+        var item = new RewardItemData(JsonUtils.GetString(message, "type"), count, count);
+        if (item.PropertyName is PropertyNames.IndentProp1 or PropertyNames.IndentProp2 or PropertyNames.IndentProp3 or PropertyNames.IndentProp4)
+            IndentMissionMgr.Instance.GainReward([item]);
+        AutoDropRewardMgr.Instance.OnDropReward(item);
+    }
 
     private static void DebugLog(string text) => Debug.Log("[WebSocketClient]" + text);
 }

@@ -31,7 +31,7 @@ internal static class Members
 {
     private static readonly ConcurrentDictionary<Type, Dictionary<string, Member>> Known = [];
 
-    public static Member? Find(Type type, string name) => Of(type).GetValueOrDefault(name);
+    public static Member? Find(Type type, string name) => Of(type).GetValueOrDefault(name.TrimStart('_'));
 
     private static Dictionary<string, Member> Of(Type type) => Known.GetOrAdd(type, static t =>
     {
@@ -41,7 +41,7 @@ internal static class Members
             const BindingFlags all = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
             foreach (var property in at.GetProperties(all))
                 if (property.GetIndexParameters().Length == 0 && property.GetMethod != null && IsOpen(property, property.SetMethod?.IsPublic == true, property.GetMethod.IsPublic))
-                    members.TryAdd(property.Name, OfProperty(property));
+                    members.TryAdd(property.Name.TrimStart('_'), OfProperty(property));
             foreach (var field in at.GetFields(all))
                 if (IsOpen(field, field.IsPublic && !field.IsInitOnly, field.IsPublic))
                     members.TryAdd(PlainName(field.Name), new Member(field.Name, field.FieldType, field.SetValue, field.GetValue, true));

@@ -1,5 +1,6 @@
 using System.Collections;
 using Newtonsoft.Json.Linq;
+using Snoutkin.Content;
 using Snoutkin.Engine;
 
 namespace Snoutkin.Client.Tests;
@@ -10,6 +11,7 @@ public abstract class MainSceneTest : PictureTest
     protected MainSceneTest()
     {
         DevicePrefs.DeleteAll();
+        ShipRemoteBundles();
         Global.UserData = new UserData { Uid = 42, Name = "Zuri", Guide = 1 };
         NewNode("start").Add<StartScene>();
         Until("the root stands", static () => Global.Canvas.IsAlive());
@@ -18,6 +20,16 @@ public abstract class MainSceneTest : PictureTest
         (Player.Money.Value, Player.Diamond.Value, Player.Star.Value) = (1_284_650, 2_450, 186);
         (Player.Shield.Value, Player.Energy.Value) = (2, 38);
         GameManager.Instance.GameStart();
+    }
+
+    /// <summary>What a player has downloaded after a while.</summary>
+    private static void ShipRemoteBundles()
+    {
+        string target = Path.Combine(Utils.GetPersistentDataURL(), "AssetBundles");
+        Directory.CreateDirectory(target);
+        foreach (string file in Directory.EnumerateFiles(Path.Combine(Folders.Server, "AssetBundles"), "remote_*", SearchOption.AllDirectories))
+            if (Path.Combine(target, Path.GetFileName(file)) is var copy && !File.Exists(copy))
+                File.Copy(file, copy);
     }
 
     protected static UserData Player => Global.UserData;

@@ -54,6 +54,24 @@ public sealed class MainScreenTests : MainSceneTest
     }
 
     [Fact]
+    public void TheBackgroundTravelsToTheIslandAndBack()
+    {
+        var back = GameBackGround.Instance!;
+        bool isThere = false;
+        CoroutineProxy.Start(back.PlaySwitchWheelToIslandAnimat(() => isThere = true));
+        Until("it is there", () => isThere);
+        Assert.Equal(new Vec2(-1030, 0), back.Node.LocalPosition);
+        SavePicture("background-island");
+        back.Node.LocalPosition = (-515, 560);
+        SavePicture("background-between");
+        back.Node.LocalPosition = (-1030, 0);
+        Run(back.PlaySwitchIslandToWheelAnimat(null));
+        Assert.Equal(Vec2.Zero, back.Node.LocalPosition);
+        Seconds(1);
+        Assert.Empty(Global.Canvas.Top.Node.Children);
+    }
+
+    [Fact]
     public void LeavesAndComesBack()
     {
         var left = _main.Node.Find("Left")!;

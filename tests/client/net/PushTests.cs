@@ -36,8 +36,12 @@ public sealed class PushTests : ClientTest
         node.Add<PushEventMgr>();
         node.Add<CoinMinerMgr>();
         node.Add<ClanDonateMgr>();
+        node.Add<RewardMgr>();
+        node.Add<PurchaseMgr>();
+        node.Add<ActivityCenterMgr>();
         foreach (string name in (string[])[EventNames.ShieldAttackBroken, EventNames.IslandDataUpdateEvent, EventNames.CoinMinerTradeEvent,
-                     EventNames.Logout, EventNames.NewMailEvent, EventNames.ClanDonateMsgUpdate, EventNames.GameTradeEvent])
+                     EventNames.Logout, EventNames.NewMailEvent, EventNames.ClanDonateMsgUpdate, EventNames.GameTradeEvent,
+                     EventNames.BroadcastPurchaseDelivery, EventNames.ScratchCardBroadcast])
             EventCenter.AddListener(name, _ => _events.Add(name));
     }
 
@@ -90,6 +94,14 @@ public sealed class PushTests : ClientTest
     [InlineData("""{"msgType":"mining_trade_agree","params":[7,42,1,2]}""", EventNames.CoinMinerTradeEvent)]
     [InlineData("""{"msgType":"mining_trade_agree","params":[42,7,1]}""", "")]
     [InlineData("""{"msgType":"common_trade_send"}""", EventNames.GameTradeEvent)]
+    [InlineData("""{"msgType":100009,"Rewards":[{"PropID":18,"Min":5,"Max":5}]}""", EventNames.BroadcastPurchaseDelivery)]
+    [InlineData("""{"msgType":"ScratchCard","content":"[{\"UID\":7,\"Name\":\"Ann\",\"Pattern\":3},{\"UID\":42}]"}""", EventNames.ScratchCardBroadcast)]
+    [InlineData("""{"msgType":"ScratchCard","content":"[{"}""", "")]
+    [InlineData("""{"msgType":"SnoutkinParty","content":"[{\"Name\":\"Ann\",\"Priority\":3,\"Rewards\":[{\"PropID\":18}]}]"}""", "")]
+    [InlineData("""{"msgType":"PublicRewards","rewardType":1,"params":["Ann"],"reward":[{"PropID":18,"Incr":5}]}""", "")]
+    [InlineData("""{"msgType":"BuildingScore","levelRewards":[{"Reward":[{"PropID":18,"Min":5}]},{}]}""", "")]
+    [InlineData("""{"msgType":"ClientReport","LogFiles":"../credentials"}""", "")]
+    [InlineData("""{"msgType":"FriendSendEnergy"}""", "")]
     [InlineData("""{"msgType":"100003"}""", "")]
     [InlineData("""{"msgType":"newmail"}""", "")]
     [InlineData("{}", "")]

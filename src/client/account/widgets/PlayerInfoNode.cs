@@ -12,8 +12,9 @@ public sealed class PlayerInfoNode : Component
     [Child("StarBar")] private Image _starBg = null!;
     [Child("StarBar/Num")] private Text _starNum = null!;
     [Child("NameItem")] private NameItem _nameItem = null!;
+
+    /// <summary>Missing where a line is only looked at.</summary>
     [Child("Button", Optional = true)] private Button? _button;
-    [FromTemplate] private bool _isBtnEnable = true;
 
     private PlayerBaseData? _playerData;
     private Action<PlayerBaseData>? _onAvatarClickCallback;
@@ -24,10 +25,8 @@ public sealed class PlayerInfoNode : Component
     protected override void Awake()
     {
         _usualStarBg = _starBg.Sprite;
-        if (_button == null)
-            return;
-        _button.OnClick += OnAvatarClick;
-        _button.Node.SetActive(_isBtnEnable);
+        if (_button != null)
+            _button.OnClick += OnAvatarClick;
     }
 
     private void OnAvatarClick()

@@ -4,7 +4,24 @@ namespace Snoutkin.Client;
 
 public sealed class PetMgr : MonoSingleton<PetMgr>
 {
+    /// <summary>Null until the server has told about the pets.</summary>
+    public PetRuntimeData? Data { get; private set; }
+
     public void SetFollowPetInfo(JToken? json) { }
     public bool HasPet() => false;
+
+    /// <summary>0 while no pet follows the player.</summary>
+    public int FollowPetID => 0;
     public void OpenPet() => ComingTip.Show();
+}
+
+/// <summary>The player's pets as they are now.</summary>
+public sealed class PetRuntimeData
+{
+    public int FollowPetID { get; set; }
+}
+
+public static class PetIds
+{
+    public const int Bear = 4;
 }

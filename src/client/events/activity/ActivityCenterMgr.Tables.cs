@@ -43,6 +43,13 @@ public sealed partial class ActivityCenterMgr
 
     public void OnPropertyConfigLoadHadler(object? table) => PropertyConfig = table as SnoutkinPropertyConfigAry;
 
+    /// <summary>What a reward that starts an activity brings.</summary>
+    public SnoutkinPropertyConfig? GetActPropsConfig(long id) => PropertyConfig?.Ary.FirstOrDefault(row => row.ID == id);
+
+    /// <summary>Seconds.</summary>
+    public long GetActPropsExpireTime(long id) => GetActPropsConfig(id)?.Expire ?? 0;
+    public long GetActPropsSID(long id) => GetActPropsConfig(id)?.SID ?? 0;
+
     /// <summary>The run's id contains that of its activity.</summary>
     private static bool IsFor(ActivityConfig row, string id) => row.UniqueID.Contains(id, StringComparison.Ordinal);
 

@@ -10,7 +10,7 @@ public static partial class ActivityDataFactory
         [ActivityName.ActivityEntrance] = ActivityData.Create<ActivityEntranceData>,
         [ActivityName.ScratchCard] = ActivityData.Create<ScratchCardData>,
         [ActivityName.TreasureDraw] = ActivityData.Create<TreasureDrawActData>,
-        [ActivityName.UnlockEntrance] = ActivityData.Create<UnlockEntranceData>,
+        [ActivityName.UnlockEntrance] = UnlockEntranceData.Create,
 
         [ActivityName.MissionEntrance] = JumpEntranceData.To(JumpType.MissionCenter),
         [ActivityName.IndentMission] = JumpEntranceData.To(JumpType.IndentMission),

@@ -14,7 +14,7 @@ public sealed class BuildMadnessMgr : MonoSingleton<BuildMadnessMgr>
     }
 
     /// <summary>None until the event has been asked for.</summary>
-    public object? buildMadnessData { get; private set; }
+    public BuildMadnessData? buildMadnessData { get; private set; }
     public int GetCurLevelScore() => 0;
     public int GetCurLevelNeedScore() => 0;
 
@@ -28,4 +28,10 @@ public sealed class BuildMadnessMgr : MonoSingleton<BuildMadnessMgr>
         callback?.Invoke();
         yield break;
     }
+}
+
+/// <summary>How far the player is in the building event.</summary>
+public sealed class BuildMadnessData
+{
+    public long awardLevel, score;
 }

@@ -4,5 +4,5 @@ namespace Snoutkin.Client;
 
 public sealed class AttackMgr : MonoSingleton<AttackMgr>
 {
-    public void StartAttack(JToken? target, int multiple) { }
+    public void StartAttack(JToken? target, int multiple) => WheelMgr.Instance.OnAttackComplete();
 }

@@ -4,5 +4,5 @@ namespace Snoutkin.Client;
 
 public sealed class StealMgr : MonoSingleton<StealMgr>
 {
-    public void StartSteal(JToken? target, int kingIndex, int multiple) { }
+    public void StartSteal(JToken? target, int kingIndex, int multiple) => WheelMgr.Instance.OnStealComplete();
 }

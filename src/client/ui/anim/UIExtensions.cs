@@ -13,6 +13,9 @@ public static class UIExtensions
         return Then(scrollView, tween, callback);
     }
 
+    public static UIFillSlicedImage ProgressTo(this UIFillSlicedImage progress, float endValue, float duration, Action? callback = null) =>
+        Then(progress, progress.FillTo(endValue, duration), callback);
+
     /// <summary>Counts from the number that stands there.</summary>
     public static Text NumberProgressTo(this Text text, int end, float duration, Action? callback = null)
     {

@@ -28,6 +28,9 @@ public static class UIUtils
     private static Rect Between(Vec2 a, Vec2 b) =>
         Rect.Between((Math.Min(a.X, b.X), Math.Min(a.Y, b.Y)), (Math.Max(a.X, b.X), Math.Max(a.Y, b.Y)));
 
+    /// <summary>The room that the letters take side by side.</summary>
+    public static float GetCharWidth(Font? font, float fontSize, string text) => font == null ? 0 : text.Sum(letter => font.Advance(letter, fontSize));
+
     /// <summary>All scales up to the canvas that the element lies on.</summary>
     public static Vec2 GetTotalUiScale(Node transform)
     {

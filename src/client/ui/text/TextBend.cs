@@ -31,7 +31,7 @@ public class TextBend : MeshEffect
     {
         if (_bend == 0 || txt == null)
             return;
-        float width = _readSizeFromTransform ? txt.Node.Width : txt.PreferredWidth;
+        float width = _readSizeFromTransform ? txt.Node.Width : UIUtils.GetCharWidth(txt.Font ?? Font.Default, txt.FontSize, txt.Content);
         if (width <= 0)
             return;
         float angle = MathF.PI * MathF.Min(MathF.Abs(_bend), 1), side = _isLowerArc ? -1 : 1, radius = width / (MathF.PI * _bend);

@@ -1,6 +1,7 @@
 namespace Snoutkin.Client;
 
 /// <summary>Moves the window or item on whose root it stands under its layer, as the first thing in its life.</summary>
+[CreationOrder(-1)]
 public sealed class CanvasLayout : Component
 {
     public enum Layer { Scene = 10, Content = 20, Popup = 30, Top = 40 }

@@ -105,9 +105,11 @@ public sealed class Popup : Component
         if (showBlackMask)
             ShowBlackMask(maskAlpha);
         _tween?.Kill();
-        _tween = StartShow();
-        yield return _tween;
-        PopupMgr.Instance?.OnPopupShowComplete(this);
+        var tween = _tween = StartShow();
+        yield return tween;
+        // Hidden or shown anew meanwhile: that one gives the input back.
+        if (visible && tween == _tween)
+            PopupMgr.Instance?.OnPopupShowComplete(this);
     }
 
     private Tween? StartShow()

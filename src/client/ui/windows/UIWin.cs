@@ -10,6 +10,8 @@ public enum BackButtonInteractiveType { Response = 0, Block = 1, Ignore = 2 }
 /// </summary>
 public class UIWin : Component
 {
+    private const string ShownAction = "2";
+
     private readonly Dictionary<string, Action<object?>> _listeners = [];
     private Popup? _popup;
     private SkinUI? _skinUI;
@@ -38,6 +40,8 @@ public class UIWin : Component
     {
         // A window that goes away while open, as at a logout, must not leave its handlers behind.
         RemoveListeners();
+        if (IsOpened && _backButtonType != BackButtonInteractiveType.Ignore)
+            EventCenter.Invoke(EventNames.CloseWindow, new BackInfo(Node.Name));
         if (UIManager.Instance != null && ID != WinID.None)
             UIManager.Instance.UnloadAssetRequest(ID);
         OnWinDestroy();
@@ -122,6 +126,15 @@ public class UIWin : Component
         }
         EventCenter.AddListener(eventName, handler);
         return this;
+    }
+
+    /// <summary>Tells the data centre that the player sees this window.</summary>
+    /// <param name="extra">Adds what the window shows.</param>
+    public static void ReportExposure(string module1, string module2, string module3, Action<ReportData_UserAction>? extra = null)
+    {
+        var data = new ReportData_UserAction(module1, module2, module3, ShownAction);
+        extra?.Invoke(data);
+        ReportHelper.ReportUserAction(data);
     }
 
     public void SetMaskAlpha(float alpha)

@@ -64,12 +64,6 @@ public sealed class MainEntranceItem_BuildMadness : MainEntrancePanelItem
         _tipsText.Content = Language.GetText("BuildMadness.MainEntrance.Finish", true);
     }
 
-    public override void SetItem(ActivityData data, ActivityPosition position)
-    {
-        base.SetItem(data, position);
-        OnCountDown();
-    }
-
     protected override void SetContent()
     {
         base.SetContent();

@@ -17,6 +17,13 @@ public abstract class MainEntrancePanelItem : MainEntranceItem
             TakePart(part);
     }
 
+    /// <summary>The time stands there at once, not only at the next tick.</summary>
+    public override void SetItem(ActivityData data, ActivityPosition position)
+    {
+        base.SetItem(data, position);
+        OnCountDown();
+    }
+
     private void TakePart(Node part)
     {
         switch (part.Name)

@@ -38,8 +38,9 @@ public sealed class UIMainMenuPanel : UIWin
         s_instance = this;
         _menuContents = [_menuPanel.GetOrAdd<Group>()];
         _backGroundMask.Node.SetActive(false);
+        // Invisible, not switched off: the rows have to keep the red dot up to date.
         foreach (var content in _menuContents)
-            content.Node.SetActive(false);
+            content.Alpha = 0;
         _redDot.SetActive(false);
         _picFrameRedDot.SetActive(false);
         _pointerHandle = _backGroundMask.Node.GetOrAdd<PointerHandle>();
@@ -131,7 +132,6 @@ public sealed class UIMainMenuPanel : UIWin
         foreach (var content in _menuContents)
         {
             content.Alpha = 0;
-            content.Node.SetActive(true);
             content.FadeTo(1, MoveSeconds);
         }
         _menuPanel.MoveXTo(0, MoveSeconds);
@@ -154,7 +154,7 @@ public sealed class UIMainMenuPanel : UIWin
         AudioPlayer.Play(AudioNames.MainMenuHide);
         _backGroundMask.FadeTo(0, MoveSeconds).OnEnd(() => _backGroundMask.Node.SetActive(false));
         foreach (var content in _menuContents)
-            content.FadeTo(0, MoveSeconds).OnEnd(() => content.Node.SetActive(false));
+            content.FadeTo(0, MoveSeconds);
         GameStateMgr.Instance.UIMainEntranceVisible.SetValue(true, GameStateChannel.Menu);
         _menuPanel.MoveXTo(_menuPanelOriX, MoveSeconds);
         MenuButton.MoveXTo(_menuBtnOriX, MoveSeconds);

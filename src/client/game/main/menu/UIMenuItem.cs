@@ -12,7 +12,8 @@ public sealed class UIMenuItem : Component
     private static readonly string[] NoticeEvents =
         [EventNames.MainMenuNewsMsgNumChange, EventNames.MoneyChanged, EventNames.OnShieldSkinRefreshRedPoint];
 
-    [Child("ItemBg")] private Node _itemBg = null!;
+    [FromTemplate] private Sprite? _darkRow = null;
+    [Child("ItemBg")] private Image _itemBg = null!;
     [Child("Effect")] private Node _clickEffect = null!;
     [Child("NumBg")] private Node _notice = null!;
     [Child("NumBg/Value")] private Text _newsNum = null!;
@@ -29,7 +30,7 @@ public sealed class UIMenuItem : Component
 
     protected override void Awake()
     {
-        _itemBg.SetActive(false);
+        _itemBg.Node.SetActive(false);
         _clickEffect.SetActive(false);
         _notice.SetActive(false);
         _pointerHandle = Node.GetOrAdd<PointerHandle>();
@@ -54,13 +55,15 @@ public sealed class UIMenuItem : Component
         _itemName.Content = Language.GetText("MainMenu.Item." + itemType, true);
         _icon.Sprite = GlobalAssets.GetSprite(Global.Assets.CommonAtlas, "MainMenuIcon" + itemType);
         _icon.SetNativeSize();
-        _itemBg.SetActive(index % 2 == 0);
+        _itemBg.Node.SetActive(index % 2 == 0);
         SetNameStyle(index >= FirstDarkIndex);
         RefreshNotice();
     }
 
     private void SetNameStyle(bool isDark)
     {
+        if (isDark)
+            _itemBg.Sprite = _darkRow;
         _itemName.Color = isDark ? Color.Parse("16578F") : Color.White;
         var (outline, shadow) = (_itemName.Get<Outline>(), _itemName.Get<Shadow>());
         if (outline != null)

@@ -1,0 +1,92 @@
+using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
+
+namespace Snoutkin.Client;
+
+// Deliveries, and what players won.
+public sealed partial class PushEventMgr
+{
+    private const int HighestPriority = 3;
+
+    private static RewardData ReadRewards(JToken[] rewards) => new(rewards.Select(static r => new RewardItemData(r)).ToList());
+
+    private static void OnBroadDelivery(JObject json)
+    {
+        if (Debug.enabled)
+            Debug.Log("OnBroadDelivery jsonStr: " + JsonLog.Describe(json));
+        if (CheckLocalPay(PurchaseMgr.Instance.CurService))
+            PayResultPanel.Show(new PayResultData(true, Language.GetText("PayResultPanel.PaySuccessDesc"), ShowDelivery, true));
+        else
+            ShowDelivery(true);
+
+        void ShowDelivery(bool isHandled)
+        {
+            new RewardDisplayInfo(ReadRewards(JsonUtils.GetArray(json, "Rewards"))).Display();
+            EventCenter.Invoke(EventNames.BroadcastPurchaseDelivery, isHandled);
+        }
+    }
+
+    /// <summary>Regional channels show a result of their own.</summary>
+    private static bool CheckLocalPay(IPurchaseService? service) =>
+        service is MolPurchaseService or TrueWalletPurchaseService or CodaPurchaseService;
+
+    private static void OnPublicRewards(JObject json)
+    {
+        var rewards = JsonUtils.GetArray(json, "reward").Select(static r =>
+        {
+            int num = JsonUtils.GetInt(r, "Incr");
+            return new RewardItemData(PropertyNames.GetPropertyName((PropertyType)JsonUtils.GetInt(r, "PropID")), num, num);
+        });
+        object[] names = [.. JsonUtils.GetArray(json, "params").Select(JsonUtils.ToString)];
+        new RewardDisplayInfo(new RewardData(rewards.ToList()))
+        {
+            titleStr = StringUtils.FormatLanguage("SocialSystem.Reward.Tip" + JsonUtils.GetInt(json, "rewardType"), names),
+            IsForcePlyBoxAnimat = true,
+        }.Display();
+    }
+
+    private static void OnBuildScoreMsgHandle(JObject json)
+    {
+        var total = new RewardData();
+        foreach (var level in JsonUtils.GetArray(json, "levelRewards"))
+            total.Merge(ReadRewards(JsonUtils.GetArray(level, "Reward")));
+        new RewardDisplayInfo(total).Display();
+        if (ActivityCenterMgr.Instance.GetActivityData("buildingScore") is not { LeftSecond: > 0 } activity || activity.UniqueID != JsonUtils.GetString(json, "uniqueId"))
+            return;
+        if (BuildMadnessMgr.Instance.buildMadnessData is { } score)
+            (score.awardLevel, score.score) = (JsonUtils.GetLong(json, "awardLevel"), JsonUtils.GetLong(json, "score"));
+    }
+
+    private static JToken[] ReadContent(JObject json) => JsonUtils.ToArray(JsonUtils.Parse(JsonUtils.GetString(json, "content")));
+
+    private static void OnSnoutkinPartyFinalRewardMsgHandle(JObject json)
+    {
+        var lines = Array.ConvertAll(ReadContent(json), DescribePartyWin);
+        for (int i = 0; i < lines.Length; i++)
+            if (i < lines.Length - 1)
+                SystemMsg.InsertSystemMessage(lines[i], SystemMsgType.Common, 0);
+            else
+                SystemMsg.Show(lines[i], SystemMsgType.Common, 0);
+    }
+
+    private static string DescribePartyWin(JToken win)
+    {
+        int priority = JsonUtils.GetInt(win, "Priority");
+        string name = JsonUtils.GetString(win, "Name");
+        string rewards = string.Join(',', ReadRewards(JsonUtils.GetArray(win, "Rewards")).GetRewardItemList()
+            .Select(static r => $"{PropertyUtils.GetShopProductName(r.PropertyName, r.SubKey)}*{r.Num}"));
+        return priority == HighestPriority || JsonUtils.GetBool(win, "IsFinal")
+            ? StringUtils.FormatLanguage("SnoutkinParty.Lottery.FinalReward", name, "snoutkinParty", rewards)
+            : StringUtils.FormatLanguage("SnoutkinParty.Lottery.Reward." + priority, name, rewards);
+    }
+
+    private static void OnScratchCardMsgHandle(JObject json)
+    {
+        foreach (var win in ReadContent(json).Select(static w => new ScratchCardBroadcast(w)))
+        {
+            SystemMsg.Show(StringUtils.FormatLanguage("ScratchCard.Broadcast.WorldContent", win.Name, win.PatterId), SystemMsgType.Common, 0);
+            if (win.Uid != Global.UserData.Uid)
+                EventCenter.Invoke(EventNames.ScratchCardBroadcast, win);
+        }
+    }
+}

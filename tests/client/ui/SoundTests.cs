@@ -1,0 +1,51 @@
+using System.Reflection;
+using Snoutkin.Engine;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>What is wrong with a sound is heard in the game and seen in its samples: silence, clipping, clicks, gaps in a loop.</summary>
+public sealed class SoundTests : ClientTest
+{
+    private static readonly string[] Finished =
+        ["Common", "Wheel", "IslandBuild", "Energy", "Steal", "Shield", "Attack", "StarMutiple", "Reward", "NextIsland", "MiniShield", "Miner", "Panel", "Guide", "FuncUnlock"];
+
+    private static readonly HashSet<string> Loops = [AudioNames.GameBackground, AudioNames.WheelRollStart, AudioNames.IslandBuildLoop];
+
+    private static IEnumerable<string> Names => typeof(AudioNames).GetFields(BindingFlags.Public | BindingFlags.Static)
+        .Select(f => f.GetValue(null)).OfType<string>().Distinct();
+
+    [Fact]
+    public void NamedSoundsAreThereAndClean()
+    {
+        var problems = new List<string>();
+        foreach (string name in Names)
+        {
+            var sound = AssetPaths.Find<Sound>(name);
+            if (sound != null)
+                problems.AddRange(ProblemsOf(name, sound).Select(p => $"{name}: {p}"));
+            else if (Finished.Contains(name.Split('/')[2]))
+                problems.Add($"{name} is missing");
+        }
+        Assert.Empty(problems);
+    }
+
+    private static IEnumerable<string> ProblemsOf(string name, Sound sound)
+    {
+        var samples = sound.Samples;
+        float peak = samples.Max(MathF.Abs), loudness = MathF.Sqrt(samples.Average(s => s * s));
+        if (peak is < .15f or > .9f)
+            yield return $"its peak is {peak:0.00}";
+        if (loudness is < .02f or > .25f)
+            yield return $"its loudness is {loudness:0.000}";
+        if (Loops.Contains(name))
+        {
+            if (MathF.Abs(samples[0] - samples[^1]) > .05f)
+                yield return "its loop clicks";
+            yield break;
+        }
+        if (sound.Seconds is < .03f or > 11)
+            yield return $"it lasts {sound.Seconds:0.00} s";
+        if (MathF.Abs(samples[0]) > .1f * peak || samples[^(sound.Rate / 1000)..].Max(MathF.Abs) > .05f * peak)
+            yield return "it begins or ends with a click";
+    }
+}
