@@ -42,6 +42,15 @@ public abstract class MainSceneTest : PictureTest
         DevicePrefs.DeleteAll();
     }
 
+    /// <summary>Wheel, island and all that is around them, as after a login.</summary>
+    protected void LoadWholeScene()
+    {
+        Player.IslandData = new IslandData(JObject.Parse("""{"cur_orbelle":1,"building":[{"lv":5,"st":0},{"lv":5,"st":0},{"lv":4,"st":0},{"lv":5,"st":0},{"lv":4,"st":0}]}"""), isSelf: true);
+        Player.WheelInfoData = new WheelInfoData(WheelStage.Wheel(38));
+        Player.BetData = new BetData(JArray.Parse("""[{"multiple":1,"minStamina":0,"minOrbelle":1},{"multiple":3,"minStamina":9,"minOrbelle":1}]""")) { CurMultiple = 3 };
+        Run(GameManager.Instance.LoadGameScene(null));
+    }
+
     /// <summary>Runs steps to their end.</summary>
     protected void Run(IEnumerator steps)
     {

@@ -29,6 +29,23 @@ public sealed class MainScreenTests : MainSceneTest
         Assert.Equal("SS---", Slots());
     }
 
+    /// <summary>Everything at its place: the picture to hold against the target.</summary>
+    [Fact]
+    public void TheWholeSceneStands()
+    {
+        _main.Node.Destroy();
+        LoadWholeScene();
+        ActivityCenterMgr.Instance.InitPositionData(ActivityPosition.TopLeft, JArray.Parse("""[{"id":"starComp","countdown":7200,"redStatus":1},{"id":"mining","countdown":3600},{"id":"puzzle"}]"""));
+        ActivityCenterMgr.Instance.InitPositionData(ActivityPosition.TopRight, JArray.Parse("""[{"id":"adGiftBox","countdown":600,"reward":1},{"id":"magicTree","countdown":90000},{"id":"webshop"}]"""));
+        EventCenter.Invoke(EventNames.RefreshMainEntranceUI);
+        Seconds(4);
+        SavePicture("main-scene");
+        Assert.True(Sees("PlayButton") && Sees("starComp") && Sees("Marina"));
+        Tap("MenuButton");
+        Seconds(1);
+        SavePicture("main-scene-menu");
+    }
+
     [Fact]
     public void StarsAreCountedAsTheyArrive()
     {

@@ -10,8 +10,7 @@ public sealed class ShieldSkinTests : MainSceneTest
 
     public ShieldSkinTests()
     {
-        Run(GameBackGround.LoadAssetAndCreate());
-        Run(UIMainMgr.Instance.LoadAssetAndCreate());
+        LoadWholeScene();
         Mgr.Data.ParseData(new ShieldSkinInfoRsp
         {
             ShieldSkins = { Skin(1, 1, ShieldSkinStatus.Wearing), Skin(2, 1, ShieldSkinStatus.UnLocked), Skin(3, 2, ShieldSkinStatus.Locked), Skin(4, 3, ShieldSkinStatus.UnLocked) },
@@ -49,6 +48,31 @@ public sealed class ShieldSkinTests : MainSceneTest
         Tap("Left");
         Tap("Left");
         Assert.Equal(("Star shield", "IN USE"), (TextOf("Title"), TextOf("Wear")));
+    }
+
+    [Fact]
+    public void ANewLookShowsItselfAndGoesToAllShields()
+    {
+        EventCenter.Invoke(EventNames.OnShieldSkinInfoBack);
+        Seconds(1);
+        var slot = UIMainMgr.Instance.GetUIMain()!.Node.GetInChildren<MainShieldSlotItem>()!.Node.Find("Shield")!.Get<Image>()!;
+        var before = slot.Sprite;
+        Mgr.Data.OnWearSkin(2);
+        EventCenter.Invoke(EventNames.OnShieldSkinChanged);
+        EventCenter.Invoke(EventNames.OnShieldSkinChanged);
+        Until("the shield comes forward", static () => UIManager.Instance.IsWinShowing(WinID.UIShieldSkinChangeMask));
+        var icon = Get("Items").GetInChildren<EventIconShieldItem>()!;
+        Seconds(.25f);
+        SavePicture("shield-skin-change");
+        Seconds(.35f);
+        SavePicture("shield-skin-change2");
+        Until("it is back on the wheel", () => !UIManager.Instance.IsWinOpened(WinID.UIShieldSkinChangeMask) && icon.Node.Parent!.Name != "Items");
+        Seconds(2);
+        SavePicture("shield-skin-changed");
+        Assert.NotSame(before, slot.Sprite);
+        Mgr.Data.OnWearSkin(1);
+        EventCenter.Invoke(EventNames.OnShieldSkinChanged);
+        Until("the next change shows itself too", static () => UIManager.Instance.IsWinShowing(WinID.UIShieldSkinChangeMask));
     }
 
     [Fact]

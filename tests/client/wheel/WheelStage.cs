@@ -27,7 +27,7 @@ public abstract class WheelStage : PictureTest
         Global.GameStatus = GameStatus.Playing;
     }
 
-    protected static JObject Wheel(int energy) => new()
+    internal static JObject Wheel(int energy) => new()
     {
         ["maxTili"] = 50,
         ["tili"] = energy,

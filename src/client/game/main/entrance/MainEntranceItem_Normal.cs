@@ -7,6 +7,8 @@ public class MainEntranceItem_Normal : MainEntrancePanelItem
 {
     private const float RiseSeconds = 0.3f, FadeSeconds = 0.2f, ScoreGap = 0.2f, ProgressSeconds = 1;
 
+    /// <summary>Colours of the ball; an activity always gets the same one.</summary>
+    [FromTemplate] private Sprite[] _balls = [];
     [Child("AddScore", Optional = true)] private Template? _addScore = null;
     [Child("Progress", Optional = true)] private Node? _progressGO = null;
     [Child("Progress/Fill", Optional = true)] private UIFillSlicedImage? _progressBar = null;
@@ -38,6 +40,8 @@ public class MainEntranceItem_Normal : MainEntrancePanelItem
     protected override void SetContent()
     {
         base.SetContent();
+        if (_balls.Length > 0 && _button?.Get<Image>() is { } ball)
+            ball.Sprite = _balls[Data!.ID.Sum(static letter => letter) % _balls.Length];
         if (Data is { LeftSecond: > 0 })
             ShowTime(true);
     }

@@ -8,8 +8,8 @@ public sealed class EventIconShieldItem : Component
     private const string ANI_CHANGE_SKIN = "Cut_Shield", ChangedEvent = "Changed";
     private const float FlySeconds = 0.4f, BigScale = 2.5f;
 
-    [Child("Show/Icon")] private Image _showImg = null!;
-    [Child("Change/Icon")] private Image _change2Img = null!;
+    [Child("Show/Old")] private Image _showImg = null!;
+    [Child("Change/New")] private Image _change2Img = null!;
     private Button _clickArea = null!;
     private ClipPlayer _changeAni = null!;
     private GameTask? _showAniTask;
@@ -124,17 +124,23 @@ public sealed class EventIconShieldItem : Component
     private IEnumerator ChangeOnStage(Action finishCall)
     {
         bool isOver = false;
-        yield return UIManager.Instance.OpenWin(WinID.UIShieldSkinChangeMask, _ => isOver = true, Node);
+        yield return UIManager.Instance.OpenWin(WinID.UIShieldSkinChangeMask, _ =>
+        {
+            // At once: the mask takes with it what it still holds.
+            Node.SetParent(_parent, keepWorld: true);
+            isOver = true;
+        }, Node);
         if (UIManager.Instance.GetWinInstance(WinID.UIShieldSkinChangeMask) != null)
         {
             yield return Fly(0, Global.Canvas.Popup.Node.Rect.Center, BigScale);
+            ChangeGroup.SetActive(true);
             _changeAni.Enabled = true;
             _changeAni.PlayWithCallback(ANI_CHANGE_SKIN, static () => UIManager.Instance.CloseWin(WinID.UIShieldSkinChangeMask));
             yield return Wait.Until(() => isOver);
         }
-        Node.SetParent(_parent, keepWorld: true);
         _changeAni.Enabled = false;
         yield return Fly(_home.Rotation, _home.Position, 1);
+        _changeAni.SetupPose();
         _showImg.Sprite = _change2Img.Sprite;
         ShowGroup.SetActive(true);
         ChangeGroup.SetActive(false);
