@@ -31,6 +31,9 @@ public abstract partial class PacketSocket
     private readonly Dictionary<int, PBHandler> _handlerDic = [];
     private int packetSeq = FirstPacketSeq;
 
+    /// <summary>Whether a request is still without its reply.</summary>
+    internal bool IsWaiting => _handlerDic.Count > 0;
+
     /// <summary>Brings the connection back for a request; ends without one when there is none to be had.</summary>
     protected abstract IEnumerator Reconnect();
 

@@ -12,6 +12,8 @@ public class SpinRun : WheelStage
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("snoutkin-spin-").FullName;
 
+    private readonly bool _isReady;
+
     public SpinRun()
     {
         Server = GameServer.Start(new ServerOptions
@@ -22,6 +24,8 @@ public class SpinRun : WheelStage
         GameConfig.DomainUrl = "";
         Run(LogIn());
         Run(LoadView());
+        Seconds(2);
+        _isReady = true;
     }
 
     protected GameServer Server { get; }
@@ -53,6 +57,15 @@ public class SpinRun : WheelStage
         Player.LoginRspJson = data.GetJsonData();
         Player.ParseJson();
         Global.GameStatus = GameStatus.Playing;
+    }
+
+    /// <summary>The server needs most of the real time while it is asked.</summary>
+    protected override void BeforeFrame()
+    {
+        if (!_isReady || GameManager.Instance.gameSocket.IsWaiting)
+            base.BeforeFrame();
+        else
+            SpinWait.SpinUntil(static () => false, TimeSpan.FromMicroseconds(200));
     }
 
     public override void Dispose()

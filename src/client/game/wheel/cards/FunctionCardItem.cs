@@ -11,7 +11,7 @@ public sealed partial class FunctionCardItem : Component
     [Child("Card/NumBg/Num")] private Text _numText = null!;
     [Child("Card/Time")] private Text _timeText = null!;
     [Child("Card/Icon")] private Image _icon = null!;
-    [Child("Card/Lock")] private Image _lockIcon = null!;
+    [Child("Card/Lock", Optional = true)] private Image? _lockIcon;
     [Child("Card/NumBg")] private Image _numTxtImg = null!;
     [Child("Card")] private Group _canvasGroup = null!;
     [Child("Skeleton")] private ClipPlayer _skeleton = null!;
@@ -45,7 +45,7 @@ public sealed partial class FunctionCardItem : Component
         (_data, _isUse, _objectCache) = (data, isUse, Global.Assets.FunctionCardAssets);
         _nameText.Content = Language.GetText("Store.PropertyName." + data.key, true);
         _numText.Content = "X" + data.num;
-        _lockIcon.Node.SetActive(IsLockShow());
+        _lockIcon?.Node.SetActive(IsLockShow());
         _timeText.Content = data.LeftTime >= 1 ? Utils.SecondToHMS(data.LeftTime) : "";
         if (isUse)
             SetUse();

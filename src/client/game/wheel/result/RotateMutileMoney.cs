@@ -6,6 +6,9 @@ namespace Snoutkin.Client;
 /// <summary>Lifts the slot that won out of the wheel and puts its multiplier beside it.</summary>
 public sealed class RotateMutileMoney : UIWin
 {
+    /// <summary>The pictures of the digits are wider than what is seen of them.</summary>
+    private const float Air = 12;
+
     [Child("Content")] private Node _trans = null!;
     [Child("Content/Multiple")] private Node _itemTrans = null!;
     [Child("Content/Echo")] private Group _echo = null!;
@@ -14,9 +17,18 @@ public sealed class RotateMutileMoney : UIWin
     /// <summary>The label that snaps in: the sign and the digits.</summary>
     private sealed class MultipleItem(Node trans)
     {
-        public readonly Node trans = trans;
-        public readonly Graphic xImage = trans.Find("XImage")!.Get<Graphic>()!;
-        public readonly Text multiple = trans.Find("Multiple")!.Get<Text>()!;
+        private readonly Text xImage = trans.Find("XImage")!.Get<Text>()!;
+        private readonly Text multiple = trans.Find("Multiple")!.Get<Text>()!;
+
+        /// <summary>The label is as wide as what it says, and begins at its node's place.</summary>
+        public void SetMultiple(int value)
+        {
+            multiple.Content = value.ToString(CultureInfo.InvariantCulture);
+            float sign = xImage.PreferredWidth, digits = multiple.PreferredWidth;
+            trans.SetSize((sign + digits, trans.Height));
+            xImage.Node.LocalPosition = (sign * 0.5f, 0);
+            multiple.Node.LocalPosition = (sign + digits * 0.5f, 0);
+        }
 
         public Tween Fade(float alpha, float seconds, Ease ease = Ease.OutQuad) =>
             Tween.Together(xImage.FadeTo(alpha, seconds, ease), multiple.FadeTo(alpha, seconds, ease));
@@ -64,7 +76,7 @@ public sealed class RotateMutileMoney : UIWin
         {
             var label = ShowLabel(result.Multiple);
             float width = measure(copy), labelWidth = _itemTrans.Width;
-            _itemTrans.LocalPosition = copy.LocalPosition + (width * 0.5f, 0);
+            _itemTrans.LocalPosition = copy.LocalPosition + (width * 0.5f - Air, 0);
             yield return Tween.Sequence(
                 copy.LocalMoveTo(copy.LocalPosition - (labelWidth * 0.5f, 0), 0.2f, Ease.Linear),
                 Tween.Call(static () => AudioPlayer.Play(AudioNames.WheelMutipleMoney)),
@@ -89,8 +101,7 @@ public sealed class RotateMutileMoney : UIWin
     {
         _itemTrans.SetActive(true);
         var label = new MultipleItem(_itemTrans);
-        label.multiple.Content = multiple.ToString(CultureInfo.InvariantCulture);
-        Layout.Now(_itemTrans);
+        label.SetMultiple(multiple);
         label.Hide();
         return label;
     }
@@ -102,7 +113,7 @@ public sealed class RotateMutileMoney : UIWin
         Tween.KillOf(mirror);
         (mirror.Position, mirror.Scale, _echo.Alpha) = (place, 1, 0);
         mirror.SetActive(true);
-        _echoLabel.Find("Multiple")!.Get<Text>()!.Content = multiple.ToString(CultureInfo.InvariantCulture);
+        new MultipleItem(_echoLabel).SetMultiple(multiple);
         _echoLabel.Position = _itemTrans.Position;
         Tween.Sequence(
             Tween.Wait(0.15f),

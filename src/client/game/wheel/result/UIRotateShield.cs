@@ -5,6 +5,8 @@ namespace Snoutkin.Client;
 /// <summary>Shields that the wheel gave: they fly into their places on the main screen, and turn into energy where all are taken.</summary>
 public sealed class UIRotateShield : UIWin
 {
+    private const float ShieldDistance = 110;
+
     [Child("Container")] private Node _containerTrans = null!;
     [Child("Container/Shield")] private Template _shieldTemplate = null!;
     [Child("Caption/Text")] private Node textImg = null!;
@@ -33,25 +35,27 @@ public sealed class UIRotateShield : UIWin
     {
         var positions = UIMainMgr.Instance.GetShieldSlotPositions();
         var flights = new List<Routine>();
-        for (int i = 0; i < Math.Min(max, mutiple); i++)
+        int count = Math.Min(max, mutiple);
+        for (int i = 0; i < count; i++)
         {
             int slot = (int)Math.Min(shown + i, max - 1);
             var end = positions.Length > 0 ? positions[Math.Min(slot, positions.Length - 1)] : Node.LocalToWorld((0, 400));
-            flights.Add(StartRoutine(PlayShieldAnimat(end, shown + i >= max, i * 0.12f)));
+            float start = (i - (count - 1) * 0.5f) * ShieldDistance;
+            flights.Add(StartRoutine(PlayShieldAnimat((start, 0), end, shown + i >= max, i * 0.12f)));
         }
         foreach (var flight in flights)
             yield return flight;
         Finish(shown + mutiple - max);
     }
 
-    private IEnumerator PlayShieldAnimat(Vec2 endPosition, bool isFull, float delay)
+    private IEnumerator PlayShieldAnimat(Vec2 startPlace, Vec2 endPosition, bool isFull, float delay)
     {
         Node? mask = Global.IsNoviceGuide() ? ShowCaption() : null;
         try
         {
             var shield = _shieldTemplate.Create(_containerTrans);
             var (player, group) = (shield.Get<ClipPlayer>()!, shield.GetOrAdd<Group>());
-            group.Alpha = 0;
+            (group.Alpha, shield.LocalPosition) = (0, startPlace);
             yield return WearSkin(shield);
             yield return Wait.Seconds(delay);
             yield return ResultClips.PlayUnseenFirst(player, group, "out");
