@@ -5,10 +5,10 @@ namespace Snoutkin.Server;
 public sealed class PictureFramesRecord
 {
     /// <summary>Frame and the Unix second of its end; 0 for one that stays.</summary>
-    public Dictionary<long, long> Owned { get; set; } = new() { [0] = 0 };
+    public Dictionary<long, long> Owned { get; set; } = new() { [0] = 0, [1] = 0, [2] = 0 };
 
     /// <summary>Won and not looked at yet.</summary>
-    public List<long> New { get; set; } = [];
+    public List<long> New { get; set; } = [2];
 }
 
 /// <summary>The rings around players' pictures.</summary>
