@@ -22,7 +22,7 @@ internal static class GamePlay
         DataFolder.Use(folder);
         Log.Received += static line =>
         {
-            if (line.Level == LogLevel.Exception)
+            if (line.Level >= LogLevel.Error)
                 Console.WriteLine(line.Text.Split('\n')[0]);
         };
         var boot = new Boot(Options.Read(["--seed", "7"]));
@@ -39,10 +39,11 @@ internal static class GamePlay
 
     private static void Play(Window window)
     {
-        if (!RunUntil(window, static () => Find("BtnGuest") != null, seconds: 30))
+        if (!RunUntil(window, static () => Stage.Root.FindDeep("UILoginLayer") is { IsActive: true }, seconds: 30))
             return;
         Print(Start, (Clock.UtcNow - Process.GetCurrentProcess().StartTime.ToUniversalTime()).TotalSeconds);
-        RunUntil(window, static () => false, seconds: 1);
+        if (!RunUntil(window, static () => LoginMgr.Instance.LoginStatus == LoginStatus.ReadyToLogin && Find("BtnGuest") is { Node.IsActive: true }, seconds: 30))
+            return;
         Find("BtnGuest")!.Click();
         if (!RunUntil(window, static () => Global.GameStatus == GameStatus.Playing && GameStateMgr.Instance.InputEnabled, seconds: 60))
             return;

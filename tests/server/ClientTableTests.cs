@@ -66,9 +66,9 @@ public sealed class ClientTableTests : IDisposable
     {
         _game.LogIn();
         int failures = 0;
-        CoroutineProxy.Start(Tables.RequestConfig(ConfigKeys.SnoutkinTaskLib1, _ => { }, () => failures++));
+        CoroutineProxy.Start(Tables.RequestConfig("Unheard.bytes", _ => { }, () => failures++));
         Assert.Equal((1, 0), (failures, _game.Toasts));
-        CoroutineProxy.Start(Tables.RequestConfig(ConfigKeys.SnoutkinTaskLib1, _ => { }));
+        CoroutineProxy.Start(Tables.RequestConfig("Unheard.bytes", _ => { }));
         Assert.Equal((1, 1), (failures, _game.Toasts));
     }
 

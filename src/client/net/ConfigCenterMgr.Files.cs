@@ -44,7 +44,7 @@ public sealed partial class ConfigCenterMgr
     }
 
     public string ReadFileText(string fileName) =>
-        Encoding.UTF8.GetString(ReadCached(fileName) ?? BuiltInText.ReadBytes(GetConfigResourcePath(fileName)) ?? []);
+        Encoding.UTF8.GetString((ReadCached(fileName) is { Length: > 0 } cached ? cached : null) ?? BuiltInText.ReadBytes(GetConfigResourcePath(fileName)) ?? []);
 
     private static byte[]? ReadCached(string fileName)
     {
@@ -54,7 +54,7 @@ public sealed partial class ConfigCenterMgr
             if (!File.Exists(file))
                 return null;
             Debug.Log($"{logTag} Read file[{fileName}] from PersistentDataPath.");
-            return File.ReadAllBytes(file) is { Length: > 0 } bytes ? bytes : null;
+            return File.ReadAllBytes(file);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

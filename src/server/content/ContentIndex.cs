@@ -2,6 +2,7 @@ using System.Security.Cryptography;
 using System.Text;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
 
 namespace Snoutkin.Server;
 
@@ -16,9 +17,10 @@ public sealed class ContentIndex
     public ContentIndex(Tables tables)
     {
         var record = new JObject();
-        foreach (string name in tables.Names.Where(Tables.IsPublic))
+        // A table that nobody has written yet has no rows; without it every feature that asks would report a failure.
+        foreach (string name in ConfigKeys.s_keyParserDict.Keys.Concat(ConfigKeys.s_keyTypeDict.Keys).Select(Path.GetFileNameWithoutExtension).OfType<string>())
         {
-            byte[] bytes = tables.Bytes(name);
+            byte[] bytes = tables.Has(name) ? tables.Bytes(name) : [];
             string file = $"{name}_{Digest(bytes)}{Tables.Ending}";
             record[name + Tables.Ending] = file;
             _files[file] = bytes;

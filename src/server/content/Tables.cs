@@ -36,7 +36,7 @@ public sealed class Tables
         }
     }
 
-    public IEnumerable<string> Names => _byName.Keys;
+    public bool Has(string name) => _byName.ContainsKey(name);
 
     /// <summary>The table that holds messages of this type.</summary>
     public T Get<T>(string name) where T : class =>
@@ -47,10 +47,6 @@ public sealed class Tables
 
     public byte[] Bytes(string name) =>
         _byName[name] is IMessage message ? message.ToByteArray() : ProtocolHelper.Serialize(_byName[name])!;
-
-    /// <summary>Clients know this table; the others are the server's own.</summary>
-    public static bool IsPublic(string name) =>
-        ConfigKeys.s_keyParserDict.ContainsKey(name + Ending) || ConfigKeys.s_keyTypeDict.ContainsKey(name + Ending);
 
     private static object Read(string name, JArray rows)
     {
