@@ -39,6 +39,7 @@ public sealed class GameRun : EngineRun
         Utils.StreamingAssets = Folders.Shipped;
         PointToServer();
         EventCenter.RemoveAll();
+        GameConfig.DomainUrl = "";
         Language.Forget();
         Global.UserData = new UserData();
         Global.GameStatus = GameStatus.Login;
@@ -118,6 +119,15 @@ public sealed class GameRun : EngineRun
             return;
         Server.Change(uid, _equip);
         _equip = null;
+    }
+
+    /// <summary>Nothing failed on the way, seen or unseen.</summary>
+    public void CheckLog()
+    {
+        // The servers offer no texts of their own, which the game notes at every start.
+        var failures = Failures.Select(static f => f[(f.IndexOf(']') + 1)..]).Where(static f => !f.StartsWith("[I18NManager]")).Distinct().ToList();
+        if (failures.Count > 0)
+            throw new RunException($"{failures.Count} failures were logged:\n{string.Join('\n', failures)}");
     }
 
     /// <summary>Saved under artifacts/pictures/game.</summary>

@@ -73,6 +73,7 @@ public sealed class ProgressTests : IAsyncLifetime
     [Fact]
     public async Task TheEndOfTheTutorialIsTakenOverOnceAndWithinBounds()
     {
+        Change(player => player.Record<AccountRecord>().GuideComplete = false);
         Assert.Equal(6, (await _player.Post("guideV2/getRoles"))["data"]!["roles"]!.Count());
         Task<JObject> Report(int step, int complete, long money) => _player.Post("guideV2/report", ("step", step), ("curOrbelle", 1),
             ("buildings", "3_0_0,2_1_0,0_2_0,5_0_0,9_9_0"), ("money", money), ("tili", 33), ("isComplete", complete));

@@ -11,5 +11,7 @@ public static class Newcomer
         player.SetAmount(PropertyType.Energy, 50);
         player.SetAmount(PropertyType.Diamond, 50);
         player.SetAmount(PropertyType.Shield, 1);
+        // Until the client can play the tutorial, everybody begins behind it.
+        player.Record<AccountRecord>().GuideComplete = true;
     }
 }
