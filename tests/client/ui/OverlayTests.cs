@@ -1,3 +1,4 @@
+using Snoutkin.Content;
 using Snoutkin.Engine;
 
 namespace Snoutkin.Client.Tests;
@@ -164,6 +165,23 @@ public sealed class OverlayTests : InterfaceTest
     }
 
     [Fact]
+    public void EveryPressOnAButtonIsHeard()
+    {
+        var button = BuiltContent.ReadTemplate("Buttons", "<Use block=\"Button\" name=\"Go\" text=\"Go\"/>"u8.ToArray()).Create(Global.Canvas.Popup.Node);
+        Frame();
+        int sounds = AudioPlayer.Play("none");
+        var place = PlaceOf(button);
+        Press(place);
+        MoveTo(place + (0, 400));
+        MoveTo(place);
+        Release(place);
+        Tap("Go");
+        button.Get<Button>()!.Interactable = false;
+        Tap("Go");
+        Assert.Equal(sounds + 6, AudioPlayer.Play("none"));
+    }
+
+    [Fact]
     public void TheBlackMaskGoesWithTheLastWhoAskedForIt()
     {
         var node = new Node("Mask", Global.Canvas.Popup.Node);
@@ -180,6 +198,23 @@ public sealed class OverlayTests : InterfaceTest
         Assert.Equal((0, false), (image.Alpha, image.Enabled));
         BlackMask.Active(true);
         Assert.True(mask.visible);
+    }
+
+    [Fact]
+    public void ASpinnerShowsOnlyInALongWait()
+    {
+        var node = BuiltContent.ReadTemplate(Path.Combine(Folders.Repository, "tests/client/ui/Templates/Notices.xml")).Create(Global.Canvas.Popup.Node);
+        Get<MsgBubble>("Bubble").PlayAppearAnim(.1f);
+        Seconds(.5f);
+        Assert.False(Sees("Spinner/Coin"));
+        Assert.Equal(Vec2.One, Find("Bubble")!.Scale);
+        node.SetActive(false);
+        node.SetActive(true);
+        Seconds(.7f);
+        Assert.False(Sees("Spinner/Coin"));
+        Seconds(.2f);
+        Assert.True(Sees("Spinner/Coin"));
+        SavePicture("spinner-and-bubble");
     }
 
     [Fact]
