@@ -14,9 +14,14 @@ public abstract class InterfaceTest : PictureTest
         Frame();
         var shared = CoroutineProxy.StartWithoutStop(Global.Assets.LoadGameGlobalAsset());
         Until("the shared assets are there", () => shared.IsDone);
+        StartSession();
+    }
+
+    /// <summary>As a login ends: only now do the states let the player in.</summary>
+    protected void StartSession()
+    {
         Global.UserData = new UserData { Guide = 1 };
         Global.GameStatus = GameStatus.Playing;
-        // As a login ends: only now do the states let the player in.
         EventCenter.Invoke(EventNames.GameStart);
         GameStateMgr.Instance.InputEnabled.SetValue(false, GameStateChannel.Game);
         GameStateMgr.Instance.InputEnabled.SetValue(true, GameStateChannel.Game);

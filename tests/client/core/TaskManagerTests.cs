@@ -9,6 +9,7 @@ public sealed class TaskManagerTests : ClientTest
     {
         var session = NewNode("session");
         session.Add<GameStateMgr>();
+        session.Add<UIManager>();
         session.Add<PopupMgr>();
         session.Add<RewardMgr>();
         _tasks = session.Add<TaskManager>();

@@ -148,6 +148,31 @@ public sealed class WindowTests : InterfaceTest
     }
 
     [Fact]
+    public void ALogoutTakesAllWindowsWithItAndLeavesACleanSession()
+    {
+        Open(WinID.UICommonDialogSnout);
+        TopTip.Show("before");
+        BottomTip.Show("before");
+        CoroutineProxy.Start(LoadingFullScreen.Show());
+        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonDialog));
+        Frame();
+        var before = GameStateMgr.Instance;
+        EventCenter.Invoke(EventNames.Logout);
+        Until("there is a new session", () => GameStateMgr.Instance != before && GameStateMgr.Instance.IsAlive());
+        Seconds(3);
+        StartSession();
+        foreach (var layer in (Canvas[])[Global.Canvas.Popup, Global.Canvas.Info, Global.Canvas.Top])
+            Assert.Empty(layer.Node.Children);
+        Open(WinID.UICommonDialog, new UICommonDialogParam("text", "title"));
+        Assert.Equal("on off off on on", States.Split(',')[0]);
+        Tap("Confirm");
+        Seconds(.5f);
+        Assert.Equal("on on on on on", States.Split(',')[0]);
+        TopTip.Show("after");
+        Until("toasts come again", () => Sees("after"));
+    }
+
+    [Fact]
     public void ClosedWindowsAreKeptForAWhile()
     {
         WinID[] all = [WinID.UICommonDialog, WinID.UICommonDialogSnout, WinID.UICommonDialogDiamond, WinID.UICommonHelpPanel];

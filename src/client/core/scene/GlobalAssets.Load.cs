@@ -5,6 +5,13 @@ namespace Snoutkin.Client;
 // The batches. A second caller waits for the first; a template that is missing is logged and holds nobody up.
 public sealed partial class GlobalAssets
 {
+    /// <summary>Heard under the finger: they must not come a moment late.</summary>
+    private static readonly List<string> PromptSounds =
+    [
+        AudioNames.UIClick, AudioNames.UIClickOn, AudioNames.PanelShow, AudioNames.PanelHide, AudioNames.WheelButtonDown, AudioNames.WheelButtonUp,
+        AudioNames.WheelButtonNotWork, AudioNames.WheelBetButtonClick, AudioNames.WheelRollStart, AudioNames.WheelRollEnd1, AudioNames.WheelEnergyUse,
+    ];
+
     private bool _isPreLoading, _isPreloaded;
     private bool _isLoadingGlobalAsset, _isLoadedGlobalAsset;
 
@@ -57,6 +64,7 @@ public sealed partial class GlobalAssets
             yield return LoadPart<CGPanel>("Assets/Guide/CGPanel", part => CGPanelPrefab = part);
             yield return LoadPart<PetCommonAssets>("Assets/Pet/PetCommonAssets", part => PetCommonRes = part);
             yield return LoadPart<GlobalAssetsPreLoad>("Assets/Common/GlobalAssets", TakeShared);
+            AudioPlayer.Instance.PreloadAudio(PromptSounds);
             _isLoadedGlobalAsset = true;
         }
         finally
