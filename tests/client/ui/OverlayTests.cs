@@ -218,6 +218,18 @@ public sealed class OverlayTests : InterfaceTest
     }
 
     [Fact]
+    public void TheCoverOfALogoutHoldsInputOff()
+    {
+        var cover = Global.Assets.LogoutLoadingPrefab!.Create(Global.Canvas.Top.Node);
+        Seconds(.5f);
+        Assert.False(InputIsOn);
+        SavePicture("logout-loading");
+        cover.Destroy();
+        Frame();
+        Assert.True(InputIsOn);
+    }
+
+    [Fact]
     public void ATapAnywhereClosesATip()
     {
         int taps = 0;
