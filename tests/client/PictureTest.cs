@@ -20,6 +20,14 @@ public abstract class PictureTest : ClientTest
         base.Dispose();
     }
 
+    /// <summary>Shows a template that belongs to the tests alone.</summary>
+    protected Node Show(string template)
+    {
+        var node = BuiltContent.ReadTemplate(Path.Combine(Folders.Repository, "tests/client/ui/Templates", template + ".xml")).Create(Stage.Root);
+        Frame();
+        return node;
+    }
+
     protected void SavePicture(string name)
     {
         // Letters are sharp once their text has stood still.

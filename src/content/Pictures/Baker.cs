@@ -6,12 +6,13 @@ namespace Snoutkin.Content;
 /// <summary>Draws a picture's SVG into pixels.</summary>
 internal static class Baker
 {
-    public static Pixels Bake(Picture picture)
+    public static Pixels Bake(Picture picture) => Bake(picture, picture.PixelWidth, picture.PixelHeight);
+
+    private static Pixels Bake(Picture picture, int width, int height)
     {
         using var svg = new SKSvg();
         if (svg.FromSvg(picture.Svg) is not { } drawing)
             throw new InvalidDataException("the drawing cannot be read");
-        int width = picture.PixelWidth, height = picture.PixelHeight;
         var bytes = new byte[width * height * 4];
         unsafe
         {
@@ -26,9 +27,10 @@ internal static class Baker
         return new Pixels(width, height, bytes);
     }
 
+    /// <summary>One pixel for each canvas unit: whoever downloads a picture shows it in its own size.</summary>
     public static byte[] ToPng(Picture picture)
     {
-        var pixels = Bake(picture);
+        var pixels = Bake(picture, (int)(picture.PixelWidth / Picture.PixelsPerUnit), (int)(picture.PixelHeight / Picture.PixelsPerUnit));
         using var image = SKImage.FromPixelCopy(new SKImageInfo(pixels.Width, pixels.Height, SKColorType.Rgba8888, SKAlphaType.Premul), pixels.Bytes);
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);
         return data.ToArray();

@@ -6,7 +6,7 @@ public class RawImage : Graphic
     private Texture? _texture;
     private Rect _uvRect = new(0, 0, 1, 1);
 
-    public Texture? Texture
+    public virtual Texture? Texture
     {
         get => _texture;
         set

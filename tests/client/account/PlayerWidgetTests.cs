@@ -2,7 +2,7 @@ using Snoutkin.Engine;
 
 namespace Snoutkin.Client.Tests;
 
-public sealed class PlayerWidgetTests : WidgetTest
+public sealed class PlayerWidgetTests : PictureTest
 {
     private readonly Node _scene;
 

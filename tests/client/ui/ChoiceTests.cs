@@ -3,7 +3,7 @@ using Snoutkin.Engine;
 
 namespace Snoutkin.Client.Tests;
 
-public sealed class ChoiceTests : WidgetTest
+public sealed class ChoiceTests : PictureTest
 {
     private readonly Node _scene;
     private readonly TabGroup _tabs;

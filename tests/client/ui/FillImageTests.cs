@@ -3,7 +3,7 @@ using Snoutkin.Engine;
 
 namespace Snoutkin.Client.Tests;
 
-public sealed class FillImageTests : WidgetTest
+public sealed class FillImageTests : PictureTest
 {
     private readonly Node _scene;
 

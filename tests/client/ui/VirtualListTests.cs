@@ -2,7 +2,7 @@ using Snoutkin.Engine;
 
 namespace Snoutkin.Client.Tests;
 
-public sealed class VirtualListTests : WidgetTest
+public sealed class VirtualListTests : PictureTest
 {
     private const float Step = 125;
 

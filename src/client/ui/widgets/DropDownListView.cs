@@ -1,7 +1,0 @@
-namespace Snoutkin.Client;
-
-/// <summary>A choice that drops down.</summary>
-public sealed class DropDownListView : Component
-{
-    public string[] itemKeys = [];
-}

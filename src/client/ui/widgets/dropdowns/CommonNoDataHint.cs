@@ -1,0 +1,28 @@
+namespace Snoutkin.Client;
+
+/// <summary>What an empty list shows in place of its rows.</summary>
+public sealed class CommonNoDataHint : Component
+{
+    private const float Angle = 6, SwingSeconds = 0.8f;
+
+    [Child("MailBox")] private Image _mailBox = null!;
+    [Child("Snoutkin")] private Image _snoutkin = null!;
+    [Child("Hint")] private Text _hintText = null!;
+    private float _restAngle;
+
+    public Image MailBox => _mailBox;
+    public Text HintText => _hintText;
+
+    protected override void OnEnable()
+    {
+        var mascot = _snoutkin.Node;
+        _restAngle = mascot.Rotation;
+        Tween.Sequence(mascot.RotateBy(-Angle, SwingSeconds, Ease.OutSine), mascot.RotateBy(Angle, SwingSeconds, Ease.OutSine)).Loop().Of(mascot);
+    }
+
+    protected override void OnDisable()
+    {
+        Tween.KillOf(_snoutkin.Node);
+        _snoutkin.Node.Rotation = _restAngle;
+    }
+}

@@ -1,0 +1,111 @@
+using System.Net;
+using Snoutkin.Engine;
+
+namespace Snoutkin.Client.Tests;
+
+public sealed class CdnImageTests : ClientTest
+{
+    private readonly PictureServer _server = new();
+    private readonly Node _node;
+    private readonly UICdnImage _image;
+    private readonly List<bool> _results = [];
+
+    public CdnImageTests()
+    {
+        GameConfig.CdnUrl = _server.Address;
+        _node = new Node("Picture", Stage.Root) { SizeDelta = (200, 300) };
+        _node.Add<Image>();
+        _image = (UICdnImage)_node.Add(new UICdnImage { _showLoading = false });
+        _image.SetDownloadCompleteCallback(_results.Add);
+    }
+
+    protected override void BeforeFrame() => SpinWait.SpinUntil(static () => false, 1);
+
+    public override void Dispose()
+    {
+        GameConfig.CdnUrl = "";
+        _server.Dispose();
+        base.Dispose();
+    }
+
+    private void Load(Action start)
+    {
+        int before = _results.Count;
+        start();
+        Until("the picture has come", () => _results.Count > before);
+    }
+
+    [Fact]
+    public void ItHidesUntilThePictureIsThere()
+    {
+        string path = $"{Guid.NewGuid()}.png";
+        _image.Url = path;
+        Assert.False(_node.IsActive);
+        Until("the picture has come", () => _node.IsActive);
+        Assert.Equal(new Vec2(400, 300), _node.Size);
+
+        _image.Url = path;
+        Load(() => _image.ForceLoadImage(path));
+        Assert.Equal([true, true, true], _results);
+
+        Load(() => _image.Url = "missing.png");
+        Load(() => _image.Url = "");
+        Assert.Equal((false, false, false), (_results[3], _results[4], _node.IsActive));
+    }
+
+    [Fact]
+    public void ALargerPictureIsCutToTheImage()
+    {
+        var cut = (UICdnImage)new Node("Cut", Stage.Root) { SizeDelta = (200, 300) }.Add(new UICdnImage { _showLoading = false, _useImageRect = true });
+        cut.Node.Add<Image>();
+        cut.LoadByRawUrl = true;
+        cut.Url = _server.Address + Guid.NewGuid() + ".png";
+        Until("the picture has come", () => cut.Image?.Sprite != null);
+        var sprite = cut.Image!.Sprite!;
+        Assert.Equal((new Vec2(200, 300), .25f, .75f), (sprite.Size, sprite.U0, sprite.U1));
+    }
+}
+
+/// <summary>Answers every address but "missing" with a picture of 400 x 300.</summary>
+public sealed class PictureServer : IDisposable
+{
+    private static readonly byte[] Picture = PictureFile.WritePng(new Pixels(400, 300, [.. Enumerable.Repeat((byte)200, 400 * 300 * 4)]));
+    private readonly HttpListener _listener = new();
+
+    public PictureServer()
+    {
+        Address = $"http://127.0.0.1:{Random.Shared.Next(20000, 40000)}/cdn/";
+        _listener.Prefixes.Add(Address);
+        _listener.Start();
+        _ = Answer();
+    }
+
+    public string Address { get; }
+    public List<string> Asked { get; } = [];
+
+    public void Dispose() => _listener.Close();
+
+    private async Task Answer()
+    {
+        while (_listener.IsListening)
+        {
+            HttpListenerContext call;
+            try
+            {
+                call = await _listener.GetContextAsync();
+            }
+            catch (Exception e) when (e is HttpListenerException or ObjectDisposedException)
+            {
+                return;
+            }
+            string path = call.Request.Url!.AbsolutePath;
+            lock (Asked)
+                Asked.Add(path);
+            if (path.Contains("missing"))
+                call.Response.StatusCode = 404;
+            else
+                await call.Response.OutputStream.WriteAsync(Picture);
+            call.Response.Close();
+        }
+    }
+}
