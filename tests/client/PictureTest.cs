@@ -21,7 +21,7 @@ public abstract class PictureTest : ClientTest
     }
 
     /// <summary>Shows a template that belongs to the tests alone.</summary>
-    protected Node Show(string template)
+    protected Node ShowTemplate(string template)
     {
         var node = BuiltContent.ReadTemplate(Path.Combine(Folders.Repository, "tests/client/ui/Templates", template + ".xml")).Create(Stage.Root);
         Frame();

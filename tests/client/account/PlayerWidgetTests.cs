@@ -12,7 +12,7 @@ public sealed class PlayerWidgetTests : PictureTest
         NewNode("start").Add<StartScene>();
         CoroutineProxy.Start(Global.Assets.LoadGameGlobalAsset());
         Seconds(1);
-        _scene = Show("Players");
+        _scene = ShowTemplate("Players");
     }
 
     private PlayerInfoNode Line(string name) => _scene.Find(name)!.Get<PlayerInfoNode>()!;

@@ -13,7 +13,7 @@ public sealed class ChoiceTests : PictureTest
 
     public ChoiceTests()
     {
-        _scene = Show("Choices");
+        _scene = ShowTemplate("Choices");
         _tabs = _scene.GetInChildren<TabGroup>()!;
         _tabs.onChanged = _opened.Add;
     }

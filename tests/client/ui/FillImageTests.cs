@@ -7,7 +7,7 @@ public sealed class FillImageTests : PictureTest
 {
     private readonly Node _scene;
 
-    public FillImageTests() => _scene = Show("Bars");
+    public FillImageTests() => _scene = ShowTemplate("Bars");
 
     /// <summary>The filling is 100 long, its ends 16.</summary>
     [Theory]

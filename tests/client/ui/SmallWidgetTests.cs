@@ -7,7 +7,7 @@ public sealed class SmallWidgetTests : InterfaceTest
     [Fact]
     public void AChoiceClosesItsListAndSoDoesATapBeside()
     {
-        var scene = Show("Small");
+        var scene = ShowTemplate("Small");
         var chosen = new List<int>();
         EventCenter.AddListener(EventNames.DropDownListItemSelectedEvent, data => chosen.Add(((DropDownListData)data!).index));
         scene.GetInChildren<CountdownTimeText>()!.StartCountdown(NewDays.LocalTimeStamp + 93784);
@@ -35,7 +35,7 @@ public sealed class SmallWidgetTests : InterfaceTest
     [Fact]
     public void AnAmountStaysBetweenOneAndItsMost()
     {
-        var picker = Show("Small").GetInChildren<UIEditorNumView>()!;
+        var picker = ShowTemplate("Small").GetInChildren<UIEditorNumView>()!;
         var heard = new List<int>();
         picker.SetChangeCallback(heard.Add);
         picker.MaxNum = 3;
@@ -57,7 +57,7 @@ public sealed class SmallWidgetTests : InterfaceTest
     [Fact]
     public void TimeRunsOutOnce()
     {
-        var time = Show("Small").GetInChildren<CountdownTimeText>()!;
+        var time = ShowTemplate("Small").GetInChildren<CountdownTimeText>()!;
         int ended = 0;
         time.StartCountdown(NewDays.LocalTimeStamp + 3, () => ended++);
         Assert.Equal("0d 00h:00m:03s", time.Get<Text>()!.Content);
@@ -75,7 +75,7 @@ public sealed class SmallWidgetTests : InterfaceTest
     [Fact]
     public void ADropDownPanelTellsWhenItIsGone()
     {
-        var panel = Show("Dropped").GetInChildren<CommonDropDownPanel>()!;
+        var panel = ShowTemplate("Dropped").GetInChildren<CommonDropDownPanel>()!;
         bool isClosed = false;
         panel.onCloseCallback = () => isClosed = true;
         panel.tabGroup.SelectedIndex = 0;
@@ -93,7 +93,7 @@ public sealed class SmallWidgetTests : InterfaceTest
     [Fact]
     public void TheMascotRocksOnceHoweverOftenItIsShown()
     {
-        var hint = Show("Small").GetInChildren<CommonNoDataHint>()!;
+        var hint = ShowTemplate("Small").GetInChildren<CommonNoDataHint>()!;
         int tweens = Tween.Count;
         for (int i = 0; i < 5; i++)
         {

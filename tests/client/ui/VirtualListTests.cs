@@ -11,7 +11,7 @@ public sealed class VirtualListTests : PictureTest
 
     public VirtualListTests()
     {
-        _list = Show("Ranking").GetInChildren<VirtualList>()!;
+        _list = ShowTemplate("Ranking").GetInChildren<VirtualList>()!;
         _list.OnRequestItem = item =>
         {
             _requested++;

@@ -16,7 +16,7 @@ public sealed class UICdnImage : Component
     [FromTemplate] internal bool _useImageRect;
 
     private Image? _image;
-    private bool _loadSucc;
+    private bool _isReady, _loadSucc;
     private Action<bool>? _onDownloadComplete;
 
     /// <summary>The path is a whole address instead of one below the content root.</summary>
@@ -36,14 +36,14 @@ public sealed class UICdnImage : Component
             }
             _urlPath = value;
             // A template's own path waits until the component is alive.
-            if (Node != null! && _image != null)
+            if (_isReady)
                 LoadImage();
         }
     }
 
     protected override void Awake()
     {
-        _image = Get<Image>();
+        _isReady = true;
         if (_urlPath.Length > 0)
             LoadImage();
     }
