@@ -41,7 +41,10 @@ internal static class GamePlay
     {
         if (!RunUntil(window, static () => Stage.Root.FindDeep("UILoginLayer") is { IsActive: true }, seconds: 30))
             return;
-        Print(Start, (Clock.UtcNow - Process.GetCurrentProcess().StartTime.ToUniversalTime()).TotalSeconds);
+        var process = Process.GetCurrentProcess();
+        Print(Start, (Clock.UtcNow - process.StartTime.ToUniversalTime()).TotalSeconds);
+        // On a busy machine only this one tells whether the start has become heavier.
+        Console.WriteLine($"processor time of the start: {process.TotalProcessorTime.TotalSeconds:0.00} s, of which {GC.GetTotalPauseDuration().TotalSeconds:0.00} s for memory");
         if (!RunUntil(window, static () => LoginMgr.Instance.LoginStatus == LoginStatus.ReadyToLogin && Find("BtnGuest") is { Node.IsActive: true }, seconds: 30))
             return;
         Find("BtnGuest")!.Click();

@@ -62,6 +62,19 @@ public sealed class ClientTableTests : IDisposable
     }
 
     [Fact]
+    public void ATableWithoutRowsIsATable()
+    {
+        _game.LogIn();
+        int rows = -1;
+        CoroutineProxy.Start(Tables.RequestConfig<SnoutkinTaskLib1ConfigAry>(ConfigKeys.SnoutkinTaskLib1, table => rows = table.Ary.Count));
+        _game.Until("it is there", () => rows, 0);
+        Restart();
+        int before = Downloads;
+        CoroutineProxy.Start(Tables.RequestConfig<SnoutkinTaskLib1ConfigAry>(ConfigKeys.SnoutkinTaskLib1, table => rows = 1));
+        Assert.Equal((1, before), (rows, Downloads));
+    }
+
+    [Fact]
     public void AMissingTableEndsInTheFailureActionOrAToast()
     {
         _game.LogIn();

@@ -91,7 +91,8 @@ public sealed class DownloadHelper : Component
             Debug.Log(StringUtils.Format("{0} download finish: url={1}, time={2}", logTag, url, GameTime.UnscaledNow - start));
         else
             Debug.LogError(StringUtils.Format("{0} download failed, url={1}, error={2}", logTag, url, request.Error.Length > 0 ? request.Error : request.Status));
-        onFinish(request is { IsSuccess: true, Bytes.Length: > 0 } ? request.Bytes : null);
+        // An empty file is a file: a table without rows has no bytes.
+        onFinish(request.IsSuccess ? request.Bytes : null);
     }
 
     private static byte[]? ReadCopy(string url)
