@@ -10,8 +10,9 @@ public sealed class LoginRun : EngineRun
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("snoutkin-login-").FullName;
 
+    /// <param name="prepare">Changes the servers before the client asks them anything.</param>
     /// <param name="outsideAccounts">Whether guests are asked to link an account.</param>
-    public LoginRun(bool outsideAccounts = false) : base(new DateTimeOffset(2026, 3, 14, 12, 0, 0, TimeSpan.Zero))
+    public LoginRun(Action<GameServer>? prepare = null, bool outsideAccounts = false) : base(new DateTimeOffset(2026, 3, 14, 12, 0, 0, TimeSpan.Zero))
     {
         BuiltContent.Open();
         Utils.StreamingAssets = Folders.Shipped;
@@ -19,11 +20,19 @@ public sealed class LoginRun : EngineRun
         DevicePrefs.DeleteAll();
         WebCall.Send = static post => new WebCall(post);
         StartServer(outsideAccounts);
+        prepare?.Invoke(Server);
         Debug.enabled = true;
         Begin();
     }
 
     public GameServer Server { get; private set; } = null!;
+
+    /// <summary>Everything that notices and dialogs have said.</summary>
+    public HashSet<string> Told { get; } = [];
+
+    /// <summary>By the key of the text, or of the texts that begin with it.</summary>
+    public bool WasTold(string key) => Told.Any(told => told.Contains(Language.GetText(key) is { Length: > 0 } text ? text : "?", StringComparison.Ordinal))
+        || Enumerable.Range(1, 4).Any(n => Told.Any(told => Language.GetText(key + n) is { Length: > 0 } text && told.Contains(text, StringComparison.Ordinal)));
 
     private void StartServer(bool outsideAccounts)
     {
@@ -64,7 +73,23 @@ public sealed class LoginRun : EngineRun
         new Node("StartScene", Stage.Root).Add<StartScene>();
     }
 
-    protected override void BeforeFrame() => SpinWait.SpinUntil(static () => false, 1);
+    protected override void BeforeFrame()
+    {
+        SpinWait.SpinUntil(static () => false, 1);
+        if (GameTime.Frame % 10 != 0 || Global.Canvas is not { } canvas)
+            return;
+        foreach (var layer in (Canvas[])[canvas.Popup, canvas.Info, canvas.Top])
+            foreach (var text in layer.Node.GetAllInChildren<Text>())
+                if (text.IsActiveAndEnabled && text.Content.Length > 0)
+                    Told.Add(text.Content);
+    }
+
+    /// <summary>Presses what a message asks to be pressed.</summary>
+    public void CloseDialogs()
+    {
+        UIManager.Instance.CloseAllWinNotBottom();
+        Seconds(1);
+    }
 
     public void UntilButtons(float seconds = 40) => Until("the login buttons are there", () => Sees("BtnGuest") && !Sees("Progress/Bar"), seconds);
 

@@ -110,6 +110,12 @@ public sealed partial class LoginMgr
                 yield return I18NManager.Instance.InitI18nConfig();
             yield break;
         }
+        if (session.GatewayAddr.Length == 0)
+        {
+            // Nobody to talk to: the socket would look for a way for ever.
+            Refuse(Language.GetText("Common.BadNetwork"), isReLogin, isAnswered: true);
+            yield break;
+        }
         KeepTokens(session);
         GameConfig.CgiBaseUrl = session.PhpCGI;
 
