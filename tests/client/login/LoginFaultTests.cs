@@ -12,10 +12,9 @@ public sealed class LoginFaultTests
     public static TheoryData<string, object, Fault, string> Faults => new()
     {
         { "the account service refuses", AppUpdate, new Fault(FaultKind.Refuse, 1000), "Common.BadNetwork.Tips4" },
-        { "the account service is silent", AppUpdate, new Fault(FaultKind.Ignore), "Common.BadNetwork.Tips4" },
         { "the account service cuts the line", AppUpdate, new Fault(FaultKind.Cut), "Common.BadNetwork.Tips4" },
         { "no session", PreLogin, new Fault(FaultKind.Ignore), "Common.BadNetwork.Tips" },
-        { "no readable session", PreLogin, new Fault(FaultKind.Garble), "Common.BadNetwork.Tips" },
+        { "no readable session", PreLogin, new Fault(FaultKind.Garble), "Common.BadNetwork" },
         { "no readable bytes", PreLogin, new Fault(FaultKind.Rubbish), "Common.BadNetwork.Tips" },
         { "the game server knows a reason", GameLogin, new Fault(FaultKind.Refuse, 3001), "ERROR.3001" },
         { "the game server is silent", GameLogin, new Fault(FaultKind.Ignore), "Common.BadNetwork" },

@@ -68,6 +68,7 @@ public sealed class LoginRun : EngineRun
         FacebookUtils.Forget();
         EventCenter.RemoveAll();
         (Global.UserData, Global.GameStatus, Global.autoLoginType, Global.loginType) = (new UserData(), GameStatus.Login, -1, -1);
+        Global.IsAppStoreVerify = false;
         Global.Assets.Forget();
         GameConfig.DomainUrl = "";
         new Node("StartScene", Stage.Root).Add<StartScene>();

@@ -141,7 +141,8 @@ public sealed class UILoginLayer : UIWin
 
     private void OnBtnGuestClick()
     {
-        if (Global.IsAppStoreVerify)
+        // Without the account service's answer there is nothing to offer for an account.
+        if (Global.IsAppStoreVerify || LoginMgr.Instance.UpdateInfo == null)
         {
             StartRoutine(StartLogin(LoginType.Guest));
             return;
