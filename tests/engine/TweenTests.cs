@@ -56,6 +56,16 @@ public sealed class TweenTests : SceneTest
         Assert.Equal(60, back.AnchoredPosition.X, 2);
     }
 
+    [Fact]
+    public void ThingsThatFollowACurvePassAllOfIt()
+    {
+        var node = NewNode();
+        node.Follow([(0, 0), (0, 100), (90, 0)], 1, Ease.Linear);
+        Frames(15);
+        Assert.Equal(10, node.LocalPosition.X, 2);
+        Assert.Equal(44.44f, node.LocalPosition.Y, 2);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(-1)]

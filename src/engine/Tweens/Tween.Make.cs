@@ -21,7 +21,7 @@ public abstract partial class Tween
         new ValueTween<float>(target, seconds, () => from, set, _ => to, MixFloat).WithEase(ease);
 
     /// <summary>For amounts: every step is a whole number, the last one exact.</summary>
-    public static Tween Value(long from, long to, float seconds, Action<long> set, Ease ease = Ease.OutQuad, object? target = null) =>
+    public static Tween Amount(long from, long to, float seconds, Action<long> set, Ease ease = Ease.OutQuad, object? target = null) =>
         new ValueTween<long>(target, seconds, () => from, set, _ => to,
             static (a, b, t) => t >= 1 ? b : a + (long)Math.Round((double)(b - a) * t)).WithEase(ease);
 

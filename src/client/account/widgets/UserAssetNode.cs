@@ -41,7 +41,7 @@ public sealed class UserAssetNode : Component
         ]));
     }
 
-    private void Count(long toValue) => _tweenList.Add(Tween.Value(_lastValue, toValue, 25 * FrameTime,
+    private void Count(long toValue) => _tweenList.Add(Tween.Amount(_lastValue, toValue, 25 * FrameTime,
         value => _display.Content = StringUtils.FormatNumberWithSplit(value), Ease.Linear, _display)
         .OnEnd(() =>
         {

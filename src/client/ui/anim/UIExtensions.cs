@@ -20,12 +20,12 @@ public static class UIExtensions
     public static Text NumberProgressTo(this Text text, int end, float duration, Action? callback = null)
     {
         long start = int.TryParse(text.Content, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : 0;
-        return Then(text, Tween.Value(start, end, duration, v => text.Content = v.ToString(CultureInfo.InvariantCulture), target: text), callback);
+        return Then(text, Tween.Amount(start, end, duration, v => text.Content = v.ToString(CultureInfo.InvariantCulture), target: text), callback);
     }
 
     /// <summary>Counts with "," between groups of three digits.</summary>
     public static Text SplitNumberProgressTo(this Text text, long start, long end, float duration, Action? callback = null) =>
-        Then(text, Tween.Value(start, end, duration, v => text.Content = StringUtils.FormatNumberWithSplit(v), target: text), callback);
+        Then(text, Tween.Amount(start, end, duration, v => text.Content = StringUtils.FormatNumberWithSplit(v), target: text), callback);
 
     private static T Then<T>(T element, Tween tween, Action? callback)
     {
