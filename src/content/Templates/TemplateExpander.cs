@@ -141,12 +141,15 @@ internal sealed partial class TemplateExpander
         return content;
     }
 
+    /// <summary>Every kind of text takes the styles of texts.</summary>
+    private static string KindOf(XElement element) => element.Name.LocalName.EndsWith("Text", StringComparison.Ordinal) ? "Text" : element.Name.LocalName;
+
     /// <summary>Several styles may be named; the first one that has an attribute gives it, and the element's own come before all.</summary>
     private void ApplyStyles(XElement element, string names)
     {
         foreach (string name in names.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (!_styles.TryGetValue((element.Name.LocalName, name), out var style))
+            if (!_styles.TryGetValue((KindOf(element), name), out var style))
             {
                 Problem(element, $"there is no style \"{name}\" for {element.Name.LocalName}");
                 continue;

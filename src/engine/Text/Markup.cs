@@ -90,7 +90,7 @@ internal sealed class Markup
             _open.Pop();
     }
 
-    private static Color? ColorOf(ReadOnlySpan<char> value)
+    internal static Color? ColorOf(ReadOnlySpan<char> value)
     {
         if (ColorNames.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(value, out var named))
             return named;

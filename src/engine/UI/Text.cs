@@ -73,6 +73,9 @@ public partial class Text : Graphic, IPreferredSize
         SizeWishChanged();
     }
 
+    /// <summary>A colour as texts name it: "red" or "#RRGGBB".</summary>
+    public static Color? ColorOf(string name) => Markup.ColorOf(name);
+
     internal static void FontsChanged() => _fontVersion++;
 
     /// <summary>The letters that really stand there: an underived text's own content.</summary>
