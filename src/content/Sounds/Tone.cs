@@ -105,24 +105,41 @@ internal sealed record Tone
     }
 }
 
-/// <summary>A string: noise that runs round a loop of one wave length and is smoothed at each pass.</summary>
+/// <summary>A string: soft noise that runs round a loop of one wave length and is smoothed at each pass.</summary>
 internal sealed class PluckedString
 {
+    // Smoothing looks half a sample ahead, which shortens the loop.
+    private const float SmoothingAhead = .5f;
+
     private readonly float[] _loop;
+    private readonly float _share;
     private int _at;
+    private float _lastIn, _lastOut;
 
     public PluckedString(float pitch, int rate, Random random)
     {
-        _loop = new float[Math.Max(2, (int)(rate / pitch))];
+        float length = rate / pitch + SmoothingAhead;
+        _loop = new float[Math.Max(2, (int)(length - .1f))];
+        // The rest of the length, less than a sample, or high strings are out of tune.
+        float rest = Math.Max(.1f, length - _loop.Length);
+        _share = (1 - rest) / (1 + rest);
         for (int i = 0; i < _loop.Length; i++)
             _loop[i] = random.NextSingle() * 2 - 1;
+        for (int pass = 0; pass < 3; pass++)
+            for (int i = 0; i < _loop.Length; i++)
+                _loop[i] = (_loop[i] + _loop[(i + 1) % _loop.Length]) / 2;
+        float middle = _loop.Average(), loudest = _loop.Max(v => MathF.Abs(v - middle));
+        for (int i = 0; i < _loop.Length; i++)
+            _loop[i] = (_loop[i] - middle) / Math.Max(loudest, 1e-3f);
     }
 
     public float Next()
     {
         int next = (_at + 1) % _loop.Length;
-        float value = _loop[_at];
-        _loop[_at] = .498f * (value + _loop[next]);
+        float value = _loop[_at], smooth = .498f * (value + _loop[next]);
+        _lastOut = _share * smooth + _lastIn - _share * _lastOut;
+        _lastIn = smooth;
+        _loop[_at] = _lastOut;
         _at = next;
         return value;
     }

@@ -6,10 +6,7 @@ namespace Snoutkin.Client.Tests;
 /// <summary>What is wrong with a sound is heard in the game and seen in its samples: silence, clipping, clicks, gaps in a loop.</summary>
 public sealed class SoundTests : ClientTest
 {
-    private static readonly string[] Finished =
-        ["Common", "Wheel", "IslandBuild", "Energy", "Steal", "Shield", "Attack", "StarMutiple", "Reward", "NextIsland", "MiniShield", "Miner", "Panel", "Guide", "FuncUnlock"];
-
-    private static readonly HashSet<string> Loops = [AudioNames.GameBackground, AudioNames.WheelRollStart, AudioNames.IslandBuildLoop];
+    private static readonly HashSet<string> Loops = [AudioNames.GameBackground, AudioNames.WheelRollStart, AudioNames.IslandBuildLoop, AudioNames.Dungeon_HOME_BGM, AudioNames.Dungeon_BATTLE_BGM];
 
     private static IEnumerable<string> Names => typeof(AudioNames).GetFields(BindingFlags.Public | BindingFlags.Static)
         .Select(f => f.GetValue(null)).OfType<string>().Distinct();
@@ -20,10 +17,9 @@ public sealed class SoundTests : ClientTest
         var problems = new List<string>();
         foreach (string name in Names)
         {
-            var sound = AssetPaths.Find<Sound>(name);
-            if (sound != null)
+            if (AssetPaths.Find<Sound>(name) is { } sound)
                 problems.AddRange(ProblemsOf(name, sound).Select(p => $"{name}: {p}"));
-            else if (Finished.Contains(name.Split('/')[2]))
+            else
                 problems.Add($"{name} is missing");
         }
         Assert.Empty(problems);

@@ -12,6 +12,8 @@ public sealed class CommonWinInfo
 
     public List<UIWin> GetInstanceList() => _instanceList.FindAll(static win => win.IsAlive());
 
+    public bool IsAnyShowing => _instanceList.Exists(static win => win.IsAlive() && win.IsActiveAndEnabled);
+
     public void AddInstance(UIWin win) => _instanceList.Add(win);
 
     /// <summary>Called by a window on its way out, which no longer counts as living.</summary>

@@ -173,7 +173,9 @@ public sealed class UIManager : MonoSingleton<UIManager>
     public bool IsWinOpened(WinID id) =>
         _isWinCreating.Contains(id) || _commonWinDict.TryGetValue(id, out var info) && info.isLoadingAsset || IsWinShowing(id);
 
-    public bool IsWinShowing(WinID id) => GetWinAllInstance(id).Exists(static win => win.IsActiveAndEnabled);
+    /// <summary>Asked in every frame by those who wait for a free screen.</summary>
+    public bool IsWinShowing(WinID id) => GetWinInstance(id) is { IsActiveAndEnabled: true }
+        || _commonWinDict.TryGetValue(id, out var info) && info.IsAnyShowing;
 
     public void OnCloseWin(UIWin win) => RemoveOpenWin(win);
 
