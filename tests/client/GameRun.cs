@@ -88,7 +88,7 @@ public sealed class GameRun : EngineRun
         UntilInGame();
     }
 
-    public void UntilInGame() => Until("the main scene is there", () => Global.GameStatus == GameStatus.Playing && CanTap, seconds: 90);
+    public void UntilInGame() => Until("the main scene is there", () => Global.GameStatus == GameStatus.Playing && CanTap && UIManager.Instance.GetWinInstance(WinID.UILoginLayer) == null, seconds: 90);
 
     public static bool CanTap => GameStateMgr.Instance is { } states && states.InputEnabled && states.ContentEnabled;
 

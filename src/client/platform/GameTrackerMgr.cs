@@ -9,6 +9,7 @@ public sealed class GameTrackerMgr : MonoSingleton<GameTrackerMgr>
     public void ExtractAdjustDeviceIDs() { }
     public void TrackNewUserConversion(string step, Dictionary<string, string>? parameters = null) { }
     public void TrackUserRegistration() { }
+    public void TrackIslandUpgrade(int islandId) { }
 }
 
 /// <summary>What an attribution service calls this device.</summary>

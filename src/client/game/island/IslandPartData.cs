@@ -63,7 +63,7 @@ public sealed class IslandPartData
         Debug.Log("购买建筑 " + level);
         if (level >= 1 && level <= _buyPriceList.Count)
             return _buyPriceList[level - 1];
-        Debug.LogError("error island part level...GetLevelBuyPrice " + level);
+        Debug.LogWarning("error island part level...GetLevelBuyPrice " + level);
         return 0;
     }
 
@@ -72,7 +72,7 @@ public sealed class IslandPartData
     {
         if (level >= 0 && level < _repairPriceList.Count)
             return _repairPriceList[level];
-        Debug.LogError($"error island part level...GetLevelRepairPrice {level} {_repairPriceList.Count}");
+        Debug.LogWarning($"error island part level...GetLevelRepairPrice {level} {_repairPriceList.Count}");
         return _repairPriceList.Count == 0 ? 0 : level < 0 ? _repairPriceList[0] : _repairPriceList[^1];
     }
 }

@@ -1,18 +1,108 @@
 using System.Collections;
+using Newtonsoft.Json.Linq;
 
 namespace Snoutkin.Client;
 
-/// <summary>Leads from a finished island to the next one.</summary>
+/// <summary>Asks the server for the next island and hands out what the player gets there.</summary>
 public sealed class OpenNewIslandMgr : MonoSingleton<OpenNewIslandMgr>
 {
-    public IEnumerator ShowWelcomeTextAnimator()
+    private const int LastTrackedIsland = 5, FirstStep = 2;
+    private const float RequestTimeout = 10;
+    private const string TargetPath = "target/info";
+
+    /// <summary>The ceremony's window while it is open.</summary>
+    public OpenNextIslandPanel? openNextIslandPanel;
+
+    private bool _isInRequestNext, _isOpenIslandSucc;
+    private JToken? _islandReward;
+
+    public IEnumerator OpenNextIsland(Action<bool>? callback) => RequestUserOrbelleNext("", callback);
+
+    /// <summary>One request at a time: who asks meanwhile hears the same result.</summary>
+    public IEnumerator RequestUserOrbelleNext(string build, Action<bool>? callback)
     {
-        yield break;
+        if (_isInRequestNext)
+        {
+            yield return Wait.While(() => _isInRequestNext);
+            callback?.Invoke(_isOpenIslandSucc);
+            yield break;
+        }
+        (_isInRequestNext, _isOpenIslandSucc) = (true, false);
+        try
+        {
+            var request = HTTP.SendRequest("userorbelle/next", new WebForm { { "build", build }, { "time", NewDays.LocalTimeStamp } }, false, RequestTimeout);
+            yield return request;
+            if (JsonUtils.GetRequestRet(request.GetJsonData()) == 0 && JsonUtils.GetJson(request.GetJsonData(), "data") is { } data)
+            {
+                _isOpenIslandSucc = true;
+                TakeNewIsland(data);
+            }
+        }
+        finally
+        {
+            _isInRequestNext = false;
+        }
+        callback?.Invoke(_isOpenIslandSucc);
     }
+
+    private void TakeNewIsland(JToken data)
+    {
+        if (HTTP.whiteStringList.Contains(TargetPath) && JsonUtils.GetJson(data, "zhuanpan") is JObject wheel)
+            wheel["stealTarget"] = CurrentTarget();
+        Global.UserData.UpdateNextOrbelleData(data);
+        if (Global.UserData.IslandData.IslandId <= LastTrackedIsland)
+            GameTrackerMgr.Instance.TrackIslandUpgrade(Global.UserData.IslandData.IslandId);
+        _islandReward = JsonUtils.GetJson(data, "reward");
+        EventCenter.Invoke(EventNames.OpenNextOrbelleEvent);
+    }
+
+    /// <summary>The cash king stays the one that the player has before him.</summary>
+    private static JObject? CurrentTarget() => Global.UserData.WheelInfoData.CashkingData is not { } king ? null : new JObject
+    {
+        ["uid"] = king.Uid, ["name"] = king.Name, ["fbpic"] = king.HeadUrl, ["isvip1"] = king.IsVip ? 1 : 0, ["isSvip"] = king.IsSVIP,
+        ["picFrameId"] = king.PicFrameId, ["money"] = king.Money, ["cur_pic"] = king.HeadDefaultId,
+    };
+
+    public void AddOrbelleLike(int orbelleId, Action<bool>? callback = null)
+    {
+        Debug.Log("AddOrbelleLike");
+        StartRoutine(RequestUserOrbelleLike(orbelleId, callback));
+    }
+
+    public IEnumerator RequestUserOrbelleLike(int orbelleId, Action<bool>? callback)
+    {
+        var request = HTTP.SendRequest("userorbelle/like", new WebForm { { "id", orbelleId } }, false, RequestTimeout);
+        yield return request;
+        callback?.Invoke(JsonUtils.GetRequestRet(request.GetJsonData()) == 0);
+    }
+
+    public IEnumerator ShowWelcomeTextAnimator() =>
+        openNextIslandPanel.IsAlive() ? openNextIslandPanel.ShowWelcommeTextAnimator() : Enumerable.Empty<object>().GetEnumerator();
 
     public IEnumerator GetIslandRewardHandler()
     {
+        var rewards = PropertyUtils.ParseRewardWithJson(JsonUtils.GetJson(_islandReward, "newReward"));
+        _islandReward = null;
+        if (rewards.Count > 0)
+        {
+            bool isShown = false;
+            var display = new RewardDisplayInfo(new RewardData(rewards));
+            display.SetCompleteCallback(() => isShown = true);
+            display.Display();
+            yield return Wait.Until(() => isShown);
+        }
+        AcrossIslandComplete();
+    }
+
+    public void AcrossIslandComplete()
+    {
         IslandMgr.Instance.IsAcrossIsland = false;
-        yield break;
+        if (Global.UserData.IslandData.IslandId == FirstStep)
+        {
+            if (Global.IsNoviceGuide())
+                GuideMgr.Instance.InvokeEvent(GuideEvent.GuideComplete);
+            EventCenter.Invoke(EventNames.AutoSpinGuideEvent);
+        }
+        EventCenter.Invoke(EventNames.ModuleUnlockEvent);
     }
 }

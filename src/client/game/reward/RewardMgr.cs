@@ -78,7 +78,7 @@ public sealed class RewardMgr : MonoSingleton<RewardMgr>
                 info.Finish();
             yield break;
         }
-        TopTip.Show(string.Join("   ", info.RewardData.GetRewardItemList().Select(static item => $"+{StringUtils.FormatBigNumber(item.Num)} {item.PropertyName}")));
+        TopTip.Show(string.Join("   ", info.RewardData.GetRewardItemList().Select(static item => $"+{StringUtils.FormatBigNumber(item.Num)} {PropertyUtils.GetShopProductName(item.PropertyName, item.SubKey)}")));
         info.Finish();
     }
 

@@ -1,0 +1,93 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+// How the map comes and goes, and the step to a new island.
+public sealed partial class MapView
+{
+    private const float SlideSeconds = .75f, BackShown = -4, BackHidden = -140;
+
+    private static bool IsMinerUnlocked => ModuleUnlockMgr.Instance.IsUnlocked(UnlockModuleName.Miner);
+
+    private float CloudsGone => -_cloundTrans.Height - Height;
+
+    public void PlayEnterAnimat(bool immediately)
+    {
+        // On the way to a new island nobody turns back.
+        _btnBack.Node.SetActive(!_isInOpenNewIsland);
+        _cloundTrans.SetActive(true);
+        if (immediately)
+            ShowAtOnce();
+        else
+            SlideIn();
+        ScrollToCurrentIsland();
+    }
+
+    private void ShowAtOnce()
+    {
+        _cloundTrans.AnchoredPosition = (0, CloudsGone);
+        _scrollRect.Node.AnchoredPosition = Vec2.Zero;
+        _btnBack.Node.AnchoredPosition = (BackShown, _btnBack.Node.AnchoredPosition.Y);
+        _btnSwitch.Node.SetActive(true);
+        _btnSwitch.Node.Scale = 1;
+    }
+
+    private void SlideIn()
+    {
+        _cloundTrans.AnchoredPosition = Vec2.Zero;
+        _cloundTrans.MoveYTo(CloudsGone, SlideSeconds);
+        _scrollRect.Node.AnchoredPosition = (0, Height);
+        _scrollRect.Node.MoveYTo(0, SlideSeconds, Ease.InOutSine);
+        _btnBack.Node.AnchoredPosition = (BackHidden, _btnBack.Node.AnchoredPosition.Y);
+        _btnBack.Node.MoveXTo(BackShown, .2f).After(.55f);
+        if (!IsMinerUnlocked || _isInOpenNewIsland)
+            return;
+        var button = _btnSwitch.Node;
+        button.Scale = .3f;
+        Tween.Sequence(
+            Tween.Wait(.55f),
+            Tween.Call(() => button.SetActive(true)),
+            button.ScaleTo(1.1f, .12f, Ease.OutSine),
+            button.ScaleTo(.95f, .18f, Ease.OutSine),
+            button.ScaleTo(1, .18f, Ease.OutSine));
+    }
+
+    public void PlayExitAnimat()
+    {
+        _prepareExit = true;
+        _cloundTrans.MoveYTo(0, SlideSeconds);
+        _scrollRect.Node.MoveYTo(Height, SlideSeconds, Ease.InOutSine);
+        _btnBack.Node.MoveXTo(BackHidden, .2f);
+        if (IsMinerUnlocked)
+            _btnSwitch.Node.ScaleTo(0, .2f);
+        Utils.DelayCall(CloseWithoutParam, .8f);
+    }
+
+    /// <summary>The new island lies in the middle, still grey; the player stands on the old one.</summary>
+    private void ShowWayToNewIsland()
+    {
+        var (place, middle) = (MapLayoutConfig.GetIslandPositon(CurrentIsland), _islandTrans.WorldToLocal(Vec2.Zero));
+        _lineTrans.LocalPosition = _islandTrans.LocalPosition = -(place - middle - (0, 80));
+        CreateView();
+        IslandAt(CurrentIsland - 1)?.SetAvatar(Global.UserData, 1);
+        IslandAt(CurrentIsland)?.SetAvatar(Global.UserData, 0);
+    }
+
+    public IEnumerator PlayOpenNewIsland()
+    {
+        if (_mapLineImageList.ElementAtOrDefault(CurrentIsland - 2) is { } line)
+            line.Look = Look.Normal;
+        yield return null;
+        IslandAt(CurrentIsland)?.SetThumbMaterial(Look.Normal);
+        yield return Yielders.GetWaitForSeconds(.4f);
+        yield return IslandAt(CurrentIsland - 1)?.PlayHideAvatar();
+        yield return IslandAt(CurrentIsland)?.PlayShowAvatar();
+    }
+
+    public void PlayOpenNewIslandExit()
+    {
+        // The map has edges, which the clouds do not hide at once.
+        _scrollRect.Node.GetOrAdd<Group>().FadeTo(0, .4f);
+        _scrollRect.Node.ScaleTo(.3f, .5f, Ease.OutSine).OnEnd(CloseWithoutParam);
+    }
+}

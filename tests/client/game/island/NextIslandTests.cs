@@ -1,0 +1,56 @@
+using Snoutkin.Engine;
+using Snoutkin.Server;
+
+namespace Snoutkin.Client.Tests;
+
+public sealed class NextIslandTests
+{
+    /// <summary>The request for the next island is lost while the fireworks play: the button has to ask again.</summary>
+    [Fact]
+    public void TheLastBuildLeadsOverTheMapToTheNextIsland()
+    {
+        using var game = GameRun.LoggedIn(energy: 40, coins: 2_000_000, equip: player =>
+        {
+            var island = player.Record<IslandRecord>();
+            for (int i = 0; i < IslandRecord.PartCount; i++)
+                island.Parts[i].Level = i == 3 ? 4 : 5;
+        });
+        game.Faults.Set("userorbelle/next", new Fault(FaultKind.Refuse, 1), times: 1);
+        game.Tap("SwitchToWheelButton");
+        game.Until("the island is in the middle", () => GameSceneController.Instance.CurrentSceneType, GameSceneType.Island);
+        game.Until("the build button is there", () => game.Sees("UIBuildButton"));
+        game.Tap("UIBuildButton/Button");
+        game.Until("the panel is open", () => game.Sees("405/Button"));
+        game.Seconds(1);
+        game.Tap("405/Button");
+        game.Until("the island is celebrated", () => game.Sees("IslandView/Next"), seconds: 30);
+        game.Seconds(2);
+        game.SavePicture("next-island");
+        game.Check("still the first island", () => Global.UserData.IslandData.IslandId, 1);
+        game.Tap("IslandView/Next");
+        game.Until("the new island is lit on the map", () => game.Sees("IslandNode2/Portrait"), seconds: 10);
+        game.SavePicture("next-island-map");
+        game.Until("the player is welcome", () => game.TextOf("Welcome"), "Welcome to Sugar Bay!", seconds: 20);
+        game.Until("the wheel is back", () => GameSceneController.Instance.CurrentSceneType == GameSceneType.Wheel && !IslandMgr.Instance.IsAcrossIsland && GameRun.CanTap, seconds: 30);
+        game.Until("the reward is counted", () => Global.UserData.Money.Value, 2_000_000 - 380_000 + 500_000);
+        game.Check("the second island", () => (Global.UserData.IslandData.IslandId, Global.UserData.IslandData.IsEmpty), (2, true));
+        game.CheckLog();
+    }
+
+    [Theory]
+    [InlineData(9, 607, 332, "loop_1")]
+    [InlineData(20, 1528, 163, "loop_12")]
+    [InlineData(21, 1764.5, 332, "loop_1")]
+    public void TheWayRepeatsItselfAfterTheEighthIsland(int island, float x, float y, string line)
+    {
+        Assert.Equal(new Vec2(x, y), MapLayoutConfig.GetIslandPositon(island));
+        Assert.Equal(line, MapLayoutConfig.GetLineSprite(island));
+    }
+
+    [Theory]
+    [InlineData(999, "999")]
+    [InlineData(1001, "2K")]
+    [InlineData(99998, "100K")]
+    [InlineData(99999, "99K+")]
+    public void LikesAreShortened(int likes, string text) => Assert.Equal(text, OpenNextIslandPanel.LikeText(likes));
+}
