@@ -112,7 +112,7 @@ public sealed class UserInfoPanel : Component
     private void SetBar(int index, float value, float most)
     {
         var bar = _bars.Children[index].Find("ProgressBar")!;
-        bar.Find("Fill")!.Get<Image>()!.FillAmount = most > 0 ? value / most : 0;
+        bar.Find("Fill")!.Get<UIFillSlicedImage>()!.sliceFillAmount = most > 0 ? value / most : 0;
         bar.Find("Text")!.Get<Text>()!.Content = string.Create(CultureInfo.InvariantCulture, $"{value}/{most}");
     }
 

@@ -1,0 +1,109 @@
+using Snoutkin.Engine;
+using Snoutkin.Server;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>Players' cards in the running game.</summary>
+public sealed class ProfileTests
+{
+    private static GameRun Start(Action<Player>? equip = null)
+    {
+        var game = GameRun.LoggedIn(equip: equip);
+        game.Until("the login window is gone", static () => !UIManager.Instance.IsWinShowing(WinID.UILoginLayer), seconds: 30);
+        game.Seconds(2);
+        return game;
+    }
+
+    private static UIWin Open(GameRun game, WinID id, object? param = null)
+    {
+        CoroutineProxy.Start(UIManager.Instance.OpenWin(id, null, param));
+        game.Until($"{id} is open", () => UIManager.Instance.IsWinShowing(id));
+        game.Seconds(1);
+        return UIManager.Instance.GetWinInstance(id)!;
+    }
+
+    private static AccountRecord Account(GameRun game) => game.Server.Change(Global.UserData.Uid, static player => player.Record<AccountRecord>());
+
+    [Fact]
+    public void WhatIsChosenIsSavedWhenTheWindowCloses()
+    {
+        using var game = Start();
+        game.Tap("MenuButton");
+        game.Seconds(1);
+        game.Tap("ProfileButton");
+        game.Until("the server has answered", () => game.Sees("1/10"));
+        game.Seconds(1);
+        game.SavePicture("profile");
+        game.Tap("Content/Edit");
+        game.Until("the frames are there", () => game.Sees("List/Content/Frame"));
+        game.SavePicture("profile-frames");
+        game.Tap("NameRow/Input");
+        game.Type("Captain Zuri");
+        game.Tap("Portraits");
+        game.Seconds(1);
+        game.SavePicture("profile-heads");
+        Node item = UIManager.Instance.GetWinInstance(WinID.UserProfilePanel)!.Node.FindDeep("Heads")!.Children[10];
+        game.Tap(item);
+        game.Tap("Flags");
+        game.Seconds(1);
+        game.SavePicture("profile-flags");
+        game.Tap(UIManager.Instance.GetWinInstance(WinID.UserProfilePanel)!.Node.FindDeep("Flags")!.Children[4]);
+        game.Tap("Panel/CloseButton");
+        game.Seconds(2);
+        var user = Global.UserData;
+        Assert.Equal(("Captain Zuri", 10, 5), (user.Name, user.HeadDefaultId, user.FlagId));
+        var saved = Account(game);
+        Assert.Equal(("Captain Zuri", 10, 5), (saved.Name, saved.Picture, saved.Flag));
+        game.SavePicture("menu-new-name");
+    }
+
+    [Fact]
+    public void AFrameIsPutOnAtOnceAndItsArtIsFetched()
+    {
+        using var game = Start(static player =>
+        {
+            foreach (long id in (long[])[10, 11, 12, 40, 41])
+                player.Record<PictureFramesRecord>().Owned[id] = 0;
+        });
+        Open(game, WinID.UserProfilePanel);
+        game.Tap("Content/Edit");
+        game.Until("the frames are there", () => game.Sees("List/Content/Frame"));
+        game.Seconds(2);
+        var frames = UIManager.Instance.GetWinInstance(WinID.UserProfilePanel)!.Node.FindDeep("List")!;
+        frames.Get<ScrollView>()!.NormalizedPosition = (0, .2f);
+        game.Seconds(1);
+        game.SavePicture("profile-frames-remote");
+        game.Tap(frames.Find("Content")!.Children[11]);
+        game.Seconds(1);
+        game.SavePicture("profile-frame-chosen");
+        game.Tap("Put on");
+        game.Until("the frame is worn", static () => Global.UserData.PicFrameId, 11);
+        Assert.Equal("Worn", game.TextOf("Action"));
+        Assert.Equal(11, Account(game).Frame);
+    }
+
+    [Fact]
+    public void AnotherPlayerIsLookedAt()
+    {
+        using var game = Start();
+        Open(game, WinID.OtherUserProfilePanel, new PlayerBaseData { Uid = 20005, Name = "Somebody" });
+        game.Until("the server has answered", () => game.Sees("ID: 20005"));
+        game.SavePicture("profile-other");
+        game.Tap("See island");
+        game.Seconds(4);
+        game.SavePicture("profile-other-island");
+    }
+
+    [Fact]
+    public void StarsOpenTheNextFeature()
+    {
+        using var game = Start(static player => player.Record<IslandRecord>().ExtraStars = 30);
+        game.Tap("Higher bets");
+        game.Seconds(1);
+        game.SavePicture("unlock");
+        game.Tap("Panel/CloseButton");
+        game.Until("it is open", static () => ModuleUnlockMgr.Instance.IsUnlocked(UnlockModuleName.Bet));
+        game.Seconds(2);
+        game.SavePicture("unlocked");
+    }
+}
