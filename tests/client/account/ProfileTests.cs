@@ -98,7 +98,7 @@ public sealed class ProfileTests
     public void StarsOpenTheNextFeature()
     {
         using var game = Start(static player => player.Record<IslandRecord>().ExtraStars = 30);
-        game.Tap("Higher bets");
+        game.Tap("unlock/Panel/Button");
         game.Seconds(1);
         game.SavePicture("unlock");
         game.Tap("Panel/CloseButton");
