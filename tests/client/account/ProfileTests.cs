@@ -57,6 +57,42 @@ public sealed class ProfileTests
         game.SavePicture("menu-new-name");
     }
 
+    /// <summary>All screens have shown the choices before the server was asked.</summary>
+    [Fact]
+    public void WhatTheServerRefusesDisappearsAgain()
+    {
+        using var game = Start();
+        var user = Global.UserData;
+        (string name, int head, int flag) = (user.Name, user.HeadDefaultId, user.FlagId);
+        game.Server.Faults.Refuse("userinfo/update", 1);
+        game.Server.Faults.Refuse((int)CMD.PictureFrameChangeReq, 1);
+        var told = new List<string>();
+        EventCenter.AddListener(EventNames.UserNameChangeEvent, value => told.Add($"name {value}"));
+        EventCenter.AddListener(EventNames.AvatarChangeEvent, value => told.Add($"head {value}"));
+        EventCenter.AddListener(EventNames.PicFrameChangeEvent, value => told.Add($"frame {value}"));
+        Open(game, WinID.UserProfilePanel);
+        EventCenter.Invoke(EventNames.UserNameChangeEvent, "Captain Zuri");
+        EventCenter.Invoke(EventNames.SelectedItemEvent, new SelectedItemData(WidgetItemType.Avatar, head == 3 ? 4 : 3));
+        EventCenter.Invoke(EventNames.SelectedItemEvent, new SelectedItemData(WidgetItemType.PicFrame, 1));
+        told.Clear();
+        game.Tap("Panel/CloseButton");
+        game.Seconds(3);
+        Assert.Equal((name, head, flag, 0), (user.Name, user.HeadDefaultId, user.FlagId, user.PicFrameId));
+        Assert.Equal([$"name {name}", $"head {head}", "frame 0"], told);
+    }
+
+    [Fact]
+    public void ClosingWithoutAChoiceAsksForNothing()
+    {
+        using var game = Start();
+        game.Server.Faults.Ignore("userinfo/update");
+        Open(game, WinID.UserProfilePanel);
+        game.Lines.Clear();
+        game.Tap("Panel/CloseButton");
+        game.Seconds(15);
+        Assert.Empty(game.Failures);
+    }
+
     [Fact]
     public void AFrameIsPutOnAtOnceAndItsArtIsFetched()
     {
