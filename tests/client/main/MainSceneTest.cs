@@ -6,20 +6,17 @@ using Snoutkin.Engine;
 namespace Snoutkin.Client.Tests;
 
 /// <summary>The game after its start, with a player and the shared pictures, but without any server.</summary>
-public abstract class MainSceneTest : PictureTest
+public abstract class MainSceneTest : InterfaceTest
 {
     protected MainSceneTest()
     {
         DevicePrefs.DeleteAll();
         ShipRemoteBundles();
-        Global.UserData = new UserData { Uid = 42, Name = "Zuri", Guide = 1 };
-        NewNode("start").Add<StartScene>();
-        Until("the root stands", static () => Global.Canvas.IsAlive());
-        Run(Global.Assets.LoadGameGlobalAsset());
+        Global.IsAppStoreVerify = false;
+        (Player.Uid, Player.Name) = (42, "Zuri");
         Player.IslandData = new IslandData(JObject.Parse("""{"cur_orbelle":5}"""), null, isSelf: true);
         (Player.Money.Value, Player.Diamond.Value, Player.Star.Value) = (1_284_650, 2_450, 186);
         (Player.Shield.Value, Player.Energy.Value) = (2, 38);
-        GameManager.Instance.GameStart();
     }
 
     /// <summary>What a player has downloaded after a while.</summary>
@@ -37,9 +34,8 @@ public abstract class MainSceneTest : PictureTest
     public override void Dispose()
     {
         base.Dispose();
-        Global.UserData = new UserData();
-        Global.GameStatus = GameStatus.Login;
         DevicePrefs.DeleteAll();
+        GC.SuppressFinalize(this);
     }
 
     /// <summary>Wheel, island and all that is around them, as after a login.</summary>

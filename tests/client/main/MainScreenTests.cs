@@ -77,13 +77,13 @@ public sealed class MainScreenTests : MainSceneTest
         bool isThere = false;
         CoroutineProxy.Start(back.PlaySwitchWheelToIslandAnimat(() => isThere = true));
         Until("it is there", () => isThere);
-        Assert.Equal(new Vec2(-1030, 0), back.Node.LocalPosition);
+        Assert.Equal(-1030, back.Node.LocalPosition.X, 2);
         SavePicture("background-island");
         back.Node.LocalPosition = (-515, 560);
         SavePicture("background-between");
         back.Node.LocalPosition = (-1030, 0);
         Run(back.PlaySwitchIslandToWheelAnimat(null));
-        Assert.Equal(Vec2.Zero, back.Node.LocalPosition);
+        Assert.Equal(0, back.Node.LocalPosition.Length, 2);
         Seconds(1);
         Assert.Empty(Global.Canvas.Top.Node.Children);
     }

@@ -93,6 +93,7 @@ public sealed class GameBackGround : Component
             way[0] = Node.LocalPosition;
             Node.LocalPosition = Bezier.GetPoint(way[0], way[1], way[2], way[3], t);
         }, Ease.InOutSine, Node);
+        Node.LocalPosition = way[^1];
     }
 
     /// <summary>Pulls the endless band of clouds; the image that leaves on one side comes back on the other.</summary>
