@@ -45,9 +45,10 @@ public sealed class Sprite(string name, Texture texture, float u0, float v0, flo
     }
 
     /// <summary>A picture with a texture of its own, such as a downloaded one.</summary>
-    public static Sprite Of(string name, Pixels pixels, float pixelsPerUnit = 1) => Of(new Texture(name, pixels), pixelsPerUnit);
+    public static Sprite Of(string name, Pixels pixels, float pixelsPerUnit = 1) =>
+        new(name, new Texture(name, pixels), 0, 0, 1, 1, new Vec2(pixels.Width, pixels.Height) / pixelsPerUnit);
 
-    /// <summary>A whole texture whose pixels are there.</summary>
-    public static Sprite Of(Texture texture, float pixelsPerUnit = 1) =>
-        new(texture.Name, texture, 0, 0, 1, 1, new Vec2(texture.Pixels?.Width ?? 0, texture.Pixels?.Height ?? 0) / pixelsPerUnit);
+    /// <summary>A whole texture whose pixels are there, one canvas unit each.</summary>
+    public static Sprite Of(Texture texture, string? name = null, Border border = default) =>
+        new(name ?? texture.Name, texture, 0, 0, 1, 1, new Vec2(texture.Pixels?.Width ?? 0, texture.Pixels?.Height ?? 0)) { Border = border };
 }

@@ -37,10 +37,10 @@ public sealed class Template : Asset
 
     private Node Make()
     {
-        var links = new List<(Component Owner, Member Member, string Path)>();
+        var links = new List<TemplateLink>();
         var node = _root.Create(links);
-        foreach (var (owner, member, path) in links)
-            member.Set(owner, NodeLinks.Find(owner.Node, path, member.Type));
+        foreach (var (target, from, member, path) in links)
+            member.Set(target, NodeLinks.Find(from, path, member.Type));
         BindAll(node);
         return node;
     }

@@ -31,7 +31,7 @@ internal sealed class TemplateNode(string name, int line)
     public bool Offers(Type type) => type == typeof(Node)
         || (type == typeof(Template) ? Inner != null : Components.Exists(c => type.IsAssignableFrom(c.Type)));
 
-    public Node Create(List<(Component, Member, string)> links)
+    public Node Create(List<TemplateLink> links)
     {
         var node = new Node(name);
         Place.Apply(node);
@@ -64,27 +64,35 @@ internal sealed class TemplateComponent(Type type)
     public List<(Member Member, string Path)> Links { get; } = [];
     public List<TemplateEntry> Entries { get; } = [];
 
-    public void AddTo(Node node, List<(Component, Member, string)> links)
+    public void AddTo(Node node, List<TemplateLink> links)
     {
         var component = (Component)_new.Invoke();
         node.Add(component);
         foreach (var (member, value) in Values)
             member.Set(component, TemplateValues.ForCopy(value));
         foreach (var entry in Entries)
-            entry.AddTo(component);
+            entry.AddTo(component, links);
         foreach (var (member, path) in Links)
-            links.Add((component, member, path));
+            links.Add(new TemplateLink(component, node, member, path));
     }
 }
 
 /// <summary>An entry of a component's list, with values for its members.</summary>
 internal sealed record TemplateEntry(Member List, List<(Member Member, object? Value)> Values)
 {
-    public void AddTo(object owner)
+    /// <summary>Members that point to something below the component's node.</summary>
+    public List<(Member Member, string Path)> Links { get; } = [];
+
+    public void AddTo(Component owner, List<TemplateLink> links)
     {
         object entry = Activator.CreateInstance(List.EntryType!, nonPublic: true)!;
         foreach (var (member, value) in Values)
             member.Set(entry, TemplateValues.ForCopy(value));
+        foreach (var (member, path) in Links)
+            links.Add(new TemplateLink(entry, owner.Node, member, path));
         List.ListOf(owner).Add(entry);
     }
 }
+
+/// <summary>A member that gets a node or component of its copy once all of it stands.</summary>
+internal readonly record struct TemplateLink(object Target, Node From, Member Member, string Path);

@@ -157,7 +157,10 @@ internal sealed class TemplateReader(string file, Func<Type, string, Asset?> fin
                 var member = Members.Find(list.EntryType!, attribute.Name.LocalName);
                 if (member is not { CanSet: true })
                     throw new FormatException($"{list.EntryType!.Name} has no such attribute");
-                entry.Values.Add((member, TemplateValues.Parse(member.Type, attribute.Value, find)));
+                if (TemplateValues.IsLink(member.Type, attribute.Value))
+                    entry.Links.Add((member, attribute.Value));
+                else
+                    entry.Values.Add((member, TemplateValues.Parse(member.Type, attribute.Value, find)));
             });
         owner.Entries.Add(entry);
     }
@@ -179,7 +182,7 @@ internal sealed class TemplateReader(string file, Func<Type, string, Asset?> fin
             foreach (var child in ChildFields(component))
                 if (!child.IsOptional && node.Find(child.Path)?.Offers(child.Field.FieldType) != true)
                     Problems.Add(new SourceProblem(file, node.Line, $"{component.Type.Name} needs a {child.Field.FieldType.Name} at \"{child.Path}\" ({child.Field.Name})"));
-            foreach (var (member, path) in component.Links)
+            foreach (var (member, path) in component.Links.Concat(component.Entries.SelectMany(static e => e.Links)))
                 if (node.Find(path)?.Offers(member.Type) != true)
                     Problems.Add(new SourceProblem(file, node.Line, $"{member.Name}: there is no {member.Type.Name} at \"{path}\""));
         }

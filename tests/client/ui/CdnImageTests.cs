@@ -1,4 +1,3 @@
-using System.Net;
 using Snoutkin.Engine;
 
 namespace Snoutkin.Client.Tests;
@@ -63,49 +62,5 @@ public sealed class CdnImageTests : ClientTest
         Until("the picture has come", () => cut.Image?.Sprite != null);
         var sprite = cut.Image!.Sprite!;
         Assert.Equal((new Vec2(200, 300), .25f, .75f), (sprite.Size, sprite.U0, sprite.U1));
-    }
-}
-
-/// <summary>Answers every address but "missing" with a picture of 400 x 300.</summary>
-public sealed class PictureServer : IDisposable
-{
-    private static readonly byte[] Picture = PictureFile.WritePng(new Pixels(400, 300, [.. Enumerable.Repeat((byte)200, 400 * 300 * 4)]));
-    private readonly HttpListener _listener = new();
-
-    public PictureServer()
-    {
-        Address = $"http://127.0.0.1:{Random.Shared.Next(20000, 40000)}/cdn/";
-        _listener.Prefixes.Add(Address);
-        _listener.Start();
-        _ = Answer();
-    }
-
-    public string Address { get; }
-    public List<string> Asked { get; } = [];
-
-    public void Dispose() => _listener.Close();
-
-    private async Task Answer()
-    {
-        while (_listener.IsListening)
-        {
-            HttpListenerContext call;
-            try
-            {
-                call = await _listener.GetContextAsync();
-            }
-            catch (Exception e) when (e is HttpListenerException or ObjectDisposedException)
-            {
-                return;
-            }
-            string path = call.Request.Url!.AbsolutePath;
-            lock (Asked)
-                Asked.Add(path);
-            if (path.Contains("missing"))
-                call.Response.StatusCode = 404;
-            else
-                await call.Response.OutputStream.WriteAsync(Picture);
-            call.Response.Close();
-        }
     }
 }

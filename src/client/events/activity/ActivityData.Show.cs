@@ -77,7 +77,7 @@ public partial class ActivityData
         }
         else if (skins.GetSkinName(ID).Length > 0)
         {
-            CoroutineProxy.Start(skins.GetSkinType(ID) == SkinType.AssetBundle ? skins.DownloadSkinUIBundle(ID) : skins.DownloadSkinUIImage(ID));
+            CoroutineProxy.Start(skins.GetSkinType(ID) == SkinUISkinType.AssetBundle ? skins.DownloadSkinUIBundle(ID) : skins.DownloadSkinUIImage(ID));
         }
     }
 }
