@@ -49,7 +49,11 @@ public sealed class DialogTests : InterfaceTest
     [Fact]
     public void DiamondsAreNamedBeforeTheyAreSpent()
     {
+        Open(WinID.UICommonDialogDiamond, new UICommonDialogDiamondParam(5, confirmText: "Buy"));
+        Tap("Buy");
+        Seconds(.5f);
         Open(WinID.UICommonDialogDiamond, new UICommonDialogDiamondParam(30));
+        Assert.Equal("Confirm", TextOf("Confirm"));
         Assert.Contains("30", TextOf("Message"), StringComparison.Ordinal);
         Seconds(.3f);
         SavePicture("common-dialog-diamond");

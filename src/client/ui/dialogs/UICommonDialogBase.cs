@@ -9,6 +9,7 @@ public abstract class UICommonDialogBase : UIWin
     [Child("Panel/Content/Confirm/Text")] protected Text _confirmButtonText = null!;
     [Child("Panel/Content/Picture", Optional = true)] protected Node? _imageNode;
     private Action? _onConfirmCallback;
+    private string? _usualConfirmText;
 
     /// <summary>Where a feature may put a picture of its own.</summary>
     public Node? ImageNode => _imageNode;
@@ -28,8 +29,9 @@ public abstract class UICommonDialogBase : UIWin
         _backButtonType = param.BackButtonReponseType;
         _contentText.Content = param.Content;
         _onConfirmCallback = param.ConfirmCallback;
-        if (param.ConfirmButtonTextStr.Length > 0)
-            _confirmButtonText.Content = param.ConfirmButtonTextStr;
+        _usualConfirmText ??= _confirmButtonText.Content;
+        // The window may still say what the dialog before wanted.
+        _confirmButtonText.Content = param.ConfirmButtonTextStr.Length > 0 ? param.ConfirmButtonTextStr : _usualConfirmText;
     }
 
     private void OnConfirmButtonClicked()
