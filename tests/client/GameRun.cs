@@ -51,8 +51,8 @@ public sealed class GameRun : EngineRun
     public GameServer Server { get; }
     public Faults Faults => Server.Faults;
 
-    /// <summary>Milliseconds that the servers get in each frame; without them the game's time would run ahead of every answer.</summary>
-    public int Pace { get; set; } = 1;
+    /// <summary>Milliseconds that an answer may take in each frame; without them the game's time would run ahead of every answer.</summary>
+    public int Patience { get; set; } = 6;
 
     /// <summary>A guest in the main scene, with nothing in the way.</summary>
     public static GameRun LoggedIn(long energy = 50, int bet = 1, long coins = 200_000, Action<Player>? equip = null)
@@ -112,8 +112,7 @@ public sealed class GameRun : EngineRun
 
     protected override void BeforeFrame()
     {
-        if (Pace > 0)
-            SpinWait.SpinUntil(static () => false, Pace);
+        SpinWait.SpinUntil(static () => WebRequest.Running == 0 && GameManager.Instance?.gameSocket.Waiting is null or 0, Patience);
         // The account exists from the first answer on, the game reads it with the second.
         if (_equip == null || !long.TryParse(GameManager.Instance?.accPreLogin?.UID, out long uid))
             return;

@@ -31,6 +31,9 @@ public abstract partial class PacketSocket
     private readonly Dictionary<int, PBHandler> _handlerDic = [];
     private int packetSeq = FirstPacketSeq;
 
+    /// <summary>Requests whose reply has not come.</summary>
+    internal int Waiting => _handlerDic.Count;
+
     /// <summary>Whether a request is still without its reply.</summary>
     internal bool IsWaiting => _handlerDic.Count > 0;
 

@@ -18,6 +18,8 @@ public sealed class WebRequest : IDisposable
     })
     { Timeout = Timeout.InfiniteTimeSpan };
 
+    private static int s_running;
+
     private readonly CancellationTokenSource _cancel = new();
     private readonly long _mostBytes;
     private long _loadedBytes;
@@ -41,6 +43,9 @@ public sealed class WebRequest : IDisposable
         IEnumerable<KeyValuePair<string, string>>? headers = null, float seconds = 0, long mostBytes = 64 << 20) =>
         new(HttpMethod.Post, address, body, contentType, headers, seconds, mostBytes);
 
+    /// <summary>Requests of the whole program that are under way.</summary>
+    public static int Running => Volatile.Read(ref s_running);
+
     public string Address { get; }
     public bool IsDone => _isDone;
     public long LoadedBytes => Interlocked.Read(ref _loadedBytes);
@@ -59,6 +64,7 @@ public sealed class WebRequest : IDisposable
 
     private async Task Run(HttpMethod method, byte[]? body, string? contentType, IEnumerable<KeyValuePair<string, string>>? headers)
     {
+        Interlocked.Increment(ref s_running);
         try
         {
             if (!Host.IsWebAddress(Address))
@@ -85,6 +91,7 @@ public sealed class WebRequest : IDisposable
             Error = e.Message.Length > 0 ? e.Message : e.GetType().Name;
         }
         _isDone = true;
+        Interlocked.Decrement(ref s_running);
     }
 
     private static Dictionary<string, string> Collect(params HttpHeaders[] all) =>

@@ -9,6 +9,7 @@ public sealed class IslandPictureTests : PictureTest
         IslandArt.Download();
         var isLoaded = CoroutineProxy.Start(Global.Assets.LoadGameGlobalAsset());
         Until("the shared pictures are there", () => isLoaded.IsDone);
+        NewNode("Managers").Add<UIMainMgr>();
         var sea = NewNode("Sea");
         sea.SizeDelta = (640, 1140);
         sea.Add<Image>().Color = Color.Parse("1596D6");
@@ -50,6 +51,27 @@ public sealed class IslandPictureTests : PictureTest
         SavePicture("island-built");
         Seconds(3);
         Assert.Equal((false, false), (Sees("Star"), Sees("Tool")));
+    }
+
+    [Fact]
+    public void AShellBreaksWhatStandsAndAShieldStopsIt()
+    {
+        var island = Show(5, Vec2.Zero, 1, (4, 0), (3, 0), (5, 0), (4, 0), (1, 1));
+        Seconds(1);
+        island.BombIslandPart(IslandPartType.Building);
+        Seconds(.22f);
+        SavePicture("island-hit");
+        Seconds(2);
+        island.BombIslandPart(IslandPartType.Totem);
+        Seconds(2);
+        SavePicture("island-after-hits");
+        Assert.Equal("Building True 4, Totem False 0", string.Join(", ", new[] { 4, 5 }.Select(type => Shown(island, type))));
+    }
+
+    private static string Shown(IslandView island, int type)
+    {
+        var part = island.Data!.GetIslandPartData(type);
+        return $"{part.Type} {part.IsBroken} {part.Lv}";
     }
 
     [Fact]

@@ -18,6 +18,7 @@ public sealed partial class IslandView : Component
     private Node FlagCloth => _flagClothImage.Node;
 
     public IslandAssetHelper? AssetHelper => _islandAssetHelper;
+    public IslandData? Data => _islandData;
 
     protected override void Awake()
     {
