@@ -20,7 +20,13 @@ public sealed class GuideMgr : Component
 
     public bool IsGuiding() => false;
     public bool IsGuideingById(GuideID guideId) => false;
-    public void ActiveGuide(GuideID guideId, params object[] args) { }
+
+    /// <summary>As long as there is no novice guide, a new player counts as guided: everything can be used at once.</summary>
+    public void ActiveGuide(GuideID guideId, params object[] args)
+    {
+        if (guideId == GuideID.Novice)
+            Global.UserData.Guide = 1;
+    }
 
     /// <summary>Something that a guide may wait for has happened.</summary>
     public void InvokeEvent(GuideEvent type, params object[] args) => _guideEvents[type] = args is not [bool value, ..] || value;

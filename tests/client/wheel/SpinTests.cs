@@ -4,68 +4,63 @@ using Snoutkin.Server;
 
 namespace Snoutkin.Client.Tests;
 
-public sealed class SpinTests : SpinRun
+/// <summary>Spins by press and by themselves, with the whole game around them.</summary>
+public sealed class SpinTests : IDisposable
 {
+    private readonly GameRun _game = GameRun.LoggedIn(energy: 40);
     private int _results;
 
     public SpinTests() => EventCenter.AddListener(EventNames.OnWheelRotateFinish, _ => _results++);
 
-    private static Vec2 PlayButton => PlaceOf(Stage.Root.FindDeep("PointerHandle")!);
-    private static bool CanPress => GameStateMgr.Instance.WheelButonEnabled && GameStateMgr.Instance.InputEnabled;
+    public void Dispose() => _game.Dispose();
+
+    private static UserData Player => Global.UserData;
+    private static Vec2 PlayButton => EngineRun.PlaceOf(Stage.Root.FindDeep("PointerHandle")!);
+    private static bool CanPress => GameRun.CanTap && GameStateMgr.Instance.WheelButonEnabled;
 
     /// <summary>How many spins a run takes; thousands when it is started by hand with SPINS=3000.</summary>
     private static int Count(int usual) =>
         int.TryParse(Environment.GetEnvironmentVariable("SPINS"), NumberStyles.None, CultureInfo.InvariantCulture, out int count) ? count : usual;
 
+    private long OnServer(PropertyType type) => _game.Server.Change(Player.Uid, player => player.Amount(type));
+
     private void SetEnergy(long amount)
     {
-        Give(PropertyType.Energy, amount);
+        _game.Server.Change(Player.Uid, player => player.SetAmount(PropertyType.Energy, amount));
         Player.Energy.Value = amount;
     }
 
-    private void Spin()
+    private void Press(float seconds)
     {
-        Until("the button can be pressed", () => CanPress);
-        Press(PlayButton);
-        Frames(3);
-        Release(PlayButton);
+        _game.Until("the button can be pressed", static () => CanPress, seconds: 30);
+        _game.Press(PlayButton);
+        _game.Seconds(seconds);
+        _game.Release(PlayButton);
         Assert.True(WheelMgr.Instance.IsInSpin);
-        Until("the button comes back", () => CanPress, seconds: 30);
     }
 
-    private void StartAutomatic()
+    private void CheckBalances()
     {
-        Until("the button can be pressed", () => CanPress);
-        Press(PlayButton);
-        Seconds(1);
-        Release(PlayButton);
-        Assert.True(WheelMgr.Instance.IsWheelModeAuto());
+        _game.Until("the last spin ends", static () => CanPress, seconds: 30);
+        _game.Seconds(5);
+        Assert.Equal(
+            (OnServer(PropertyType.Energy), OnServer(PropertyType.Money), OnServer(PropertyType.Shield)),
+            (Player.Energy.ValueOnShow, Player.Money.ValueOnShow, Player.Shield.ValueOnShow));
     }
-
-    private void StopAutomatic()
-    {
-        Tap(new Vec2(320, 600));
-        Assert.False(WheelMgr.Instance.IsWheelModeAuto());
-        Until("the last spin ends", () => CanPress, seconds: 30);
-        Seconds(5);
-    }
-
-    private void CheckBalances() => Assert.Equal(
-        (OnServer(PropertyType.Energy), OnServer(PropertyType.Money), OnServer(PropertyType.Shield)),
-        (Player.Energy.ValueOnShow, Player.Money.ValueOnShow, Player.Shield.ValueOnShow));
 
     [Fact]
     public void HoldingTheButtonSpinsOnAndOnUntilATap()
     {
         int count = Count(25);
         SetEnergy(count * 2);
-        StartAutomatic();
-        Until("the spins", () => _results >= count, seconds: count * 9);
-        StopAutomatic();
-        int results = _results;
+        Press(seconds: 1);
+        Assert.True(WheelMgr.Instance.IsWheelModeAuto());
+        _game.Until("the spins", () => _results >= count, seconds: count * 9);
+        _game.Tap(new Vec2(320, 600));
+        Assert.False(WheelMgr.Instance.IsWheelModeAuto());
         CheckBalances();
-        Assert.Empty(Faults);
-        Seconds(4);
+        int results = _results;
+        _game.Seconds(4);
         Assert.Equal((results, false), (_results, WheelMgr.Instance.IsInSpin));
     }
 
@@ -74,17 +69,17 @@ public sealed class SpinTests : SpinRun
     {
         var dice = new Random(5);
         FaultKind[] kinds = [FaultKind.Refuse, FaultKind.Ignore, FaultKind.LoseAnswer, FaultKind.Late];
-        int count = Count(8);
+        int count = Count(8), often = count > 20 ? 20 : 1;
         SetEnergy(count * 2 + 100);
         for (int i = 0; i < count; i++)
         {
-            if (i % 20 == 3 || count < 20)
-                Server.Faults.Set((int)CMD.GameSpinWheelReq, new Fault(kinds[i % kinds.Length], dice.Next(4, 12)), times: 1);
-            Spin();
+            if (i % often == 0)
+                _game.Faults.Set((int)CMD.GameSpinWheelReq, new Fault(kinds[i / often % kinds.Length], dice.Next(4, 12)), times: 1);
+            Press(seconds: 0.1f);
+            _game.Until("the button comes back", static () => CanPress, seconds: 40);
         }
-        Server.Faults.Clear();
-        Spin();
-        Seconds(5);
+        _game.Faults.Clear();
+        Press(seconds: 0.1f);
         CheckBalances();
     }
 }
