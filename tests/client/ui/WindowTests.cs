@@ -173,6 +173,24 @@ public sealed class WindowTests : InterfaceTest
     }
 
     [Fact]
+    public void ACommonWindowStandsSeveralTimesAndAMissingOneHoldsNobodyUp()
+    {
+        var manager = UIManager.Instance;
+        var opens = Enumerable.Range(1, 2).Select(i => CoroutineProxy.Start(manager.OpenCommonWin(WinID.UICommonDialog, null, new UICommonDialogParam("text", $"title {i}")))).ToList();
+        Until("both are open", () => opens.All(o => o.IsDone));
+        Seconds(.6f);
+        Assert.Equal((2, true), (manager.GetWinAllInstance(WinID.UICommonDialog).Count, manager.IsWinOpened(WinID.UICommonDialog)));
+        manager.CloseWin(WinID.UICommonDialog);
+        Seconds(.6f);
+        Assert.Equal((AtRest, false), (States, manager.IsWinOpened(WinID.UICommonDialog)));
+
+        foreach (var open in (Routine[])[CoroutineProxy.Start(manager.OpenWin(WinID.None)), CoroutineProxy.Start(manager.OpenCommonWin(WinID.None))])
+            Until("it gives up", () => open.IsDone);
+        Seconds(.2f);
+        Assert.Equal(AtRest, States);
+    }
+
+    [Fact]
     public void ClosedWindowsAreKeptForAWhile()
     {
         WinID[] all = [WinID.UICommonDialog, WinID.UICommonDialogSnout, WinID.UICommonDialogDiamond, WinID.UICommonHelpPanel];
