@@ -1,3 +1,5 @@
+using Newtonsoft.Json.Linq;
+
 namespace Snoutkin.Client;
 
 /// <summary>What the game asks of the system it runs on. A desktop has neither push tokens nor a phone's data and apps.</summary>
@@ -28,4 +30,8 @@ public static class NativeInterface
 
     public static bool CheckAppInstalled(string name) => false;
     public static bool CheckWxInstalled() => false;
+    public static void GetWxAuthCode() { }
+
+    /// <summary>The callback gets whether there is a code, and the code.</summary>
+    public static void GetAPAuthCode(Action<JToken> callback) => callback(new JObject { ["success"] = 0 });
 }

@@ -20,7 +20,7 @@ public sealed class LoginFaultTests
         { "the game server is silent", GameLogin, new Fault(FaultKind.Ignore), "Common.BadNetwork" },
         { "the game server cuts the line", GameLogin, new Fault(FaultKind.Cut), "Common.BadNetwork" },
         { "no player data", WebLogin, new Fault(FaultKind.Ignore), "Common.BadNetwork.Tips" },
-        { "refused player data", WebLogin, new Fault(FaultKind.Refuse, 5), "" },
+        { "refused player data", WebLogin, new Fault(FaultKind.Refuse, 5), "Common.LoadConfigFail" },
         { "unreadable player data", WebLogin, new Fault(FaultKind.Garble), "" },
     };
 

@@ -18,7 +18,8 @@ public sealed partial class LoginMgr
         if (operation.GetJsonData() is not { } data || JsonUtils.GetRequestRet(data) != 0)
         {
             Debug.Log("[LoginMgr] GameInfoLogin error");
-            OnLoginFail("");
+            // The transport tells when no answer came, but not what a refusal means.
+            OnLoginFail(operation.GetJsonData() == null ? "" : Language.GetText("Common.LoadConfigFail"));
             yield break;
         }
         Global.UserData.LoginRspJson = data;

@@ -12,6 +12,8 @@ public sealed class LoginPlatformManager
         [LoginType.None] = static () => new LoginPlatformNone(),
         [LoginType.Guest] = static () => new LoginPlatformGuest(),
         [LoginType.Facebook] = static () => new LoginPlatformFacebook(),
+        [LoginType.Union] = static () => new LoginPlatformAP(),
+        [LoginType.WX] = static () => new LoginPlatformWx(),
     };
 
     private static LoginPlatformManager? s_instance;

@@ -6,6 +6,7 @@ public sealed class GameFriendMgr : MonoSingleton<GameFriendMgr>
 {
     public bool IsFriendDataReady => true;
     public bool HasFriend(int uid) => false;
+    public List<PlayerBaseData> GetFriendDataList() => [];
 
     public IEnumerator LoadFriendData()
     {
