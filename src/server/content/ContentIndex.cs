@@ -7,15 +7,30 @@ using Snoutkin.Protocol;
 namespace Snoutkin.Server;
 
 /// <summary>
-/// The tables under names that change with their contents, and the record that lists them: clients keep every file that they
-/// have seen for ever, so nothing may change under its old name.
+/// The tables and texts under names that change with their contents, and the record that lists the tables: clients keep every
+/// file that they have seen for ever, so nothing may change under its old name. It is put together at the first question,
+/// because some files name addresses of this server.
 /// </summary>
 public sealed class ContentIndex
 {
-    private readonly Dictionary<string, byte[]> _files = [];
+    private readonly Lazy<(string Record, Dictionary<string, byte[]> Files)> _content;
 
-    public ContentIndex(Tables tables)
+    public ContentIndex(Tables tables, Addresses addresses, string? contentFolder) =>
+        _content = new Lazy<(string, Dictionary<string, byte[]>)>(() => Build(tables, addresses, contentFolder));
+
+    /// <summary>What heartbeats say, so that clients notice newer tables.</summary>
+    public string RecordDigest => _content.Value.Record;
+
+    public string RecordName => NameOf(RecordDigest);
+
+    public byte[]? File(string name) => _content.Value.Files.GetValueOrDefault(name);
+
+    private static string NameOf(string digest) => $"config_md5_{digest}.json";
+
+    private static (string, Dictionary<string, byte[]>) Build(Tables tables, Addresses addresses, string? contentFolder)
     {
+        var files = new Dictionary<string, byte[]>();
+        tables.Set(Path.GetFileNameWithoutExtension(ConfigKeys.I18NRootConfig), RemoteTexts.AddTo(files, $"{addresses.Content}config/", contentFolder));
         var record = new JObject();
         // A table that nobody has written yet has no rows; without it every feature that asks would report a failure.
         foreach (string name in ConfigKeys.s_keyParserDict.Keys.Concat(ConfigKeys.s_keyTypeDict.Keys).Select(Path.GetFileNameWithoutExtension).OfType<string>())
@@ -23,19 +38,13 @@ public sealed class ContentIndex
             byte[] bytes = tables.Has(name) ? tables.Bytes(name) : [];
             string file = $"{name}_{Digest(bytes)}{Tables.Ending}";
             record[name + Tables.Ending] = file;
-            _files[file] = bytes;
+            files[file] = bytes;
         }
         byte[] text = Encoding.UTF8.GetBytes(record.ToString(Formatting.None));
-        RecordDigest = Digest(text);
-        _files[RecordName] = text;
+        string digest = Digest(text);
+        files[NameOf(digest)] = text;
+        return (digest, files);
     }
 
-    /// <summary>What heartbeats say, so that clients notice newer tables.</summary>
-    public string RecordDigest { get; }
-
-    public string RecordName => $"config_md5_{RecordDigest}.json";
-
-    public byte[]? File(string name) => _files.GetValueOrDefault(name);
-
-    private static string Digest(byte[] bytes) => Convert.ToHexStringLower(SHA256.HashData(bytes))[..32];
+    internal static string Digest(byte[] bytes) => Convert.ToHexStringLower(SHA256.HashData(bytes))[..32];
 }

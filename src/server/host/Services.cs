@@ -11,7 +11,7 @@ internal sealed class Services
         Faults.Read(options.Faults);
         var tables = new Tables(options.TablesFolder);
         RemoteBundles.AddTable(tables, options.ContentFolder);
-        Content = new ContentIndex(tables);
+        Content = new ContentIndex(tables, Addresses, options.ContentFolder);
         Sessions = new Sessions(options.Time);
         Broadcast = new BroadcastSocket(Sessions, Faults, options);
         World = new World(new Database(Path.Combine(options.DataFolder, "progress.db")), tables, Broadcast, options);

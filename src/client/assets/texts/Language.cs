@@ -49,11 +49,19 @@ public sealed partial class Language
         if (s_isInitialized)
             return;
         s_isInitialized = true;
-        string? text = BuiltInText.Read(StringUtils.Format(BuiltInTexts, CurrentLanguage))
-            ?? BuiltInText.Read(StringUtils.Format(BuiltInTexts, SupportedLanguages.CurPlatformDefaultLang));
-        if (text != null)
-            TextParser.Parse(text, s_localLangDict, false);
+        // What nobody has translated yet is said in the default language.
+        foreach (string language in (string[])[SupportedLanguages.CurPlatformDefaultLang, CurrentLanguage])
+            foreach (var (key, text) in ReadBuiltInTexts(language))
+                s_localLangDict[key] = text;
         ReloadFont();
+    }
+
+    private static Dictionary<string, string> ReadBuiltInTexts(string language)
+    {
+        var texts = new Dictionary<string, string>();
+        if (BuiltInText.Read(StringUtils.Format(BuiltInTexts, language)) is { } file)
+            TextParser.Parse(file, texts, false);
+        return texts;
     }
 
     /// <summary>"" when nobody has written the text.</summary>
