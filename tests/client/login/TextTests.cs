@@ -80,7 +80,7 @@ public sealed partial class TextTests : ClientTest
             foreach (Match match in (file.EndsWith(".cs") ? KeysInCode() : KeysInTemplates()).Matches(File.ReadAllText(file)))
                 if (match.Groups[1].Value is var key && key.Contains('.') && !key.Contains(' ') && !key.Contains('{') && Language.GetText(key).Length == 0)
                     missing.Add(key);
-        Assert.Equal("", string.Join(" ", missing));
+        Assert.True(missing.Count == 0, "no words for " + string.Join(" ", missing));
     }
 
     [GeneratedRegex("""(?:Language\.key|text|title|hint)="([^"]+)" """, RegexOptions.IgnorePatternWhitespace)]
