@@ -18,9 +18,16 @@ public sealed partial class UserData : PlayerBaseData
     public string MtKey { get; set; } = "";
     public string Skey { get; set; } = "";
 
+    public string CryptKey { get; set; } = "";
     public string FeedTag { get; set; } = "";
+    public string Device { get; set; } = "";
+    public string Channel { get; set; } = "";
     public string Platform { get; set; } = "";
     public List<string> SocketUrlList { get; } = [];
+    public string HabbitPurchaseType { get; set; } = "";
+    public string DeliveryUrl { get; set; } = "";
+    public string Country { get; set; } = "";
+    public List<string> FeedbackReplyMsgIdList { get; } = [];
 
     /// <summary>These three are there from the login on.</summary>
     public WheelInfoData WheelInfoData { get; set; } = null!;

@@ -13,10 +13,9 @@ public sealed class PropertyFlyHitParam(string propertyType, Node targetTrans, i
 /// <summary>Knocks a counter once for every icon that flies into it.</summary>
 public sealed class PropertyFlyHitHandler : Component
 {
-    [FromTemplate] private ClipPlayer _anim = null!;
+    private const string Hit = "hit";
 
-    /// <summary>The clip that shows one hit.</summary>
-    [FromTemplate] private string _clip = "hit";
+    [Child] private ClipPlayer _anim = null!;
 
     protected override void OnEnable() => EventCenter.AddListener(EventNames.PropertyFlyHitBegin, OnFlyHitBegin);
     protected override void OnDisable() => EventCenter.RemoveListener(EventNames.PropertyFlyHitBegin, OnFlyHitBegin);
@@ -31,8 +30,8 @@ public sealed class PropertyFlyHitHandler : Component
     {
         for (int i = 0; i < times; i++)
         {
-            _anim.Play(_clip);
-            yield return Wait.Seconds(_anim.LengthOf(_clip));
+            _anim.Play(Hit);
+            yield return Wait.Seconds(_anim.LengthOf(Hit));
         }
     }
 }
