@@ -55,6 +55,7 @@ public sealed class ProfileTests
         var saved = Account(game);
         Assert.Equal(("Captain Zuri", 10, 5), (saved.Name, saved.Picture, saved.Flag));
         game.SavePicture("menu-new-name");
+        game.CheckLog();
     }
 
     /// <summary>All screens have shown the choices before the server was asked.</summary>
@@ -116,6 +117,7 @@ public sealed class ProfileTests
         game.Until("the frame is worn", static () => Global.UserData.PicFrameId, 11);
         Assert.Equal("Worn", game.TextOf("Action"));
         Assert.Equal(11, Account(game).Frame);
+        game.CheckLog();
     }
 
     [Fact]
@@ -128,6 +130,7 @@ public sealed class ProfileTests
         game.Tap("See island");
         game.Seconds(4);
         game.SavePicture("profile-other-island");
+        game.CheckLog();
     }
 
     [Fact]
@@ -141,5 +144,6 @@ public sealed class ProfileTests
         game.Until("it is open", static () => ModuleUnlockMgr.Instance.IsUnlocked(UnlockModuleName.Bet));
         game.Seconds(2);
         game.SavePicture("unlocked");
+        game.CheckLog();
     }
 }
