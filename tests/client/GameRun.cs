@@ -37,6 +37,7 @@ public sealed class GameRun : EngineRun
         DataFolder.Use(Path.Combine(_folder, "client"));
         DevicePrefs.DeleteAll();
         Utils.StreamingAssets = Folders.Shipped;
+        WebCall.Send = static post => new WebCall(post);
         PointToServer();
         EventCenter.RemoveAll();
         GameConfig.DomainUrl = "";

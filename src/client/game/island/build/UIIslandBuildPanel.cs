@@ -82,7 +82,7 @@ public sealed class UIIslandBuildPanel : UIWin
         bool isCheaper = IslandMgr.Instance.IsIslandDiscount();
         _discountNode.SetActive(isCheaper);
         if (isCheaper)
-            _discountText.Content = StringUtils.FormatLanguage("IslandDiscount.Popup.DiscountTips", IslandMgr.Instance.GetIslandDiscount());
+            _discountText.Content = StringUtils.FormatLanguage("IslandDiscount.Popup.DiscountTips", IslandMgr.Instance.GetIslandDiscount()).Replace('\n', ' ');
         _timeText.Content = "";
         if (ActivityCenterMgr.Instance.GetActivityData(IslandMgr.DiscountId) is { LeftSecond: > 0 } activity)
             StartRoutine(CountDown(activity));
