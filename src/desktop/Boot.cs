@@ -7,13 +7,21 @@ using Snoutkin.Server;
 
 namespace Snoutkin.Desktop;
 
-/// <summary>Gets content and servers ready while the window already stands, then hands over to the game.</summary>
-internal sealed class Boot(Options options) : Component
+/// <summary>Gets content and servers ready on other threads while the window opens, then hands over to the game.</summary>
+internal sealed class Boot : Component
 {
     private const string GameConfigText = "GameConfig/Game";
 
+    private readonly Options _options;
+    private readonly Task _preparation;
     private GameServer? _server;
-    private bool _isServerDone;
+    private string? _address;
+
+    public Boot(Options options)
+    {
+        _options = options;
+        _preparation = Task.Run(Prepare);
+    }
 
     /// <summary>Why the game could not begin.</summary>
     public string? Failure { get; private set; }
@@ -22,62 +30,56 @@ internal sealed class Boot(Options options) : Component
 
     private IEnumerator Begin()
     {
-        // An installed program has no sources beside it, and all content is built.
-        if (Directory.Exists(Folders.Content))
+        yield return Wait.Until(() => _preparation.IsCompleted);
+        if (_address == null)
         {
-            var content = new Background<ContentResult>(() => ContentBuilder.Build(Folders.Content, Folders.Output, Console.WriteLine));
-            yield return content.Done;
-            if (content.Error != null)
-            {
-                Fail(content.Error.Message);
-                yield break;
-            }
-            Utils.StreamingAssets = Folders.Shipped;
-        }
-        string? address = options.Server;
-        if (address == null)
-        {
-            _ = StartServer();
-            yield return Wait.Until(() => _isServerDone);
-            address = _server?.Address;
-        }
-        if (address == null)
+            Host.Current.CloseWindow();
             yield break;
-        PointTo(address);
+        }
+        PointTo(_address);
         Node.Add<StartScene>();
         Remove();
     }
 
-    private async Task StartServer()
+    private async Task Prepare()
     {
         try
         {
-            // On another thread: whatever the servers do first must not hold up the window.
-            _server = await Task.Run(() => GameServer.Start(new ServerOptions
+            // An installed program has no sources beside it, and all content is built.
+            if (Directory.Exists(Folders.Content))
             {
-                DataFolder = DataFolder.File("server"),
-                ContentFolder = Directory.Exists(Folders.Server) ? Folders.Server : null,
-                Seed = options.Seed,
-                Log = Log.Info,
-            }));
+                ContentBuilder.Build(Folders.Content, Folders.Output, Console.WriteLine);
+                Utils.StreamingAssets = Folders.Shipped;
+            }
+            _address = _options.Server ?? await StartServer();
+        }
+        catch (ContentException e)
+        {
+            Failure = e.Message;
         }
         catch (Exception e)
         {
-            Fail($"the servers did not start: {e.Message}");
+            Failure = $"the servers did not start: {e.Message}";
         }
-        _isServerDone = true;
+    }
+
+    private async Task<string> StartServer()
+    {
+        _server = await GameServer.Start(new ServerOptions
+        {
+            DataFolder = DataFolder.File("server"),
+            ContentFolder = Directory.Exists(Folders.Server) ? Folders.Server : null,
+            Seed = _options.Seed,
+            Log = Log.Info,
+        });
+        return _server.Address;
     }
 
     public async Task StopServer()
     {
+        await _preparation;
         if (_server != null)
             await _server.DisposeAsync();
-    }
-
-    private void Fail(string reason)
-    {
-        Failure = reason;
-        Host.Current.CloseWindow();
     }
 
     /// <summary>The client knows its servers by its configuration text alone.</summary>

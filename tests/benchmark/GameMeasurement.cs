@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using Snoutkin.Content;
 
 namespace Snoutkin.Benchmark;
 
@@ -19,6 +20,7 @@ internal static class GameMeasurement
 
     public static async Task Run(Report report)
     {
+        ContentBuilder.Build(Folders.Content, Folders.Output);
         var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardOutput = true };
         // Started by "dotnet", this program is only its first argument.
         if (Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet")

@@ -55,13 +55,17 @@ internal sealed class LoadedBundles
     private IEnumerator LoadDependencies(string bundle, string[] needs)
     {
         _dependencyDict[bundle] = needs;
+        // All at once: one after the other would cost a frame for each.
+        var loads = new List<Routine>();
         foreach (string need in needs)
         {
             if (_loadedAssetBundleDict.TryGetValue(need, out var info))
                 info.referencedCount++;
             else
-                yield return Load(need, BundleLoadType.Dependency);
+                loads.Add(AssetBundleManager.Instance.StartRoutine(Load(need, BundleLoadType.Dependency)));
         }
+        foreach (var load in loads)
+            yield return load;
     }
 
     public void UnloadBundle(string bundle)
