@@ -52,7 +52,7 @@ internal static class GamePlay
             return;
         RunUntil(window, static () => false, seconds: 5);
         Print(Garbage, Median(window, static () => GC.GetAllocatedBytesForCurrentThread()));
-        Find("PlayButton")?.Click();
+        WheelMgr.Instance.OnPlayButtonClick();
         RunUntil(window, static () => false, seconds: 0.3f);
         Print(Frame, Median(window, static () => Stopwatch.GetTimestamp()) * 1000 / Stopwatch.Frequency);
         Print(Memory, Process.GetCurrentProcess().PeakWorkingSet64 / 1048576.0);

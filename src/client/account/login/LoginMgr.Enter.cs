@@ -26,6 +26,7 @@ public sealed partial class LoginMgr
         if (HTTP.whiteStringList.Contains(TargetInfo))
             yield return FetchTargets(data);
         Global.UserData.ParseJson();
+        ModuleUnlockMgr.Instance.ParseUnlockAct(new JObject { ["funcActive"] = new JObject(reply.UnlockFuncs.Distinct().Select(static name => new JProperty(name, 1))) });
         if (Global.UserData.Star.Value == 0 && reply.IsRegister)
             GameTrackerMgr.Instance.TrackUserRegistration();
         MessageCenterMgr.Instance.IsAmsg = 1;
@@ -64,6 +65,7 @@ public sealed partial class LoginMgr
 
     public void OnLoginSuccess()
     {
+        WheelAssetsMgr.Instance.SetupWheelSkin();
         StartRoutine(LoadGame());
         StartRoutine(GetAllProps());
         EventCenter.Invoke(EventNames.LoginSuccess);
