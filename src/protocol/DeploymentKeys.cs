@@ -8,6 +8,11 @@ namespace Snoutkin.Protocol;
 /// </summary>
 public sealed record DeploymentKeys(string AccountKey, string PacketKey, string ChatKey)
 {
+    private const int FriendSecretLength = 20;
+
+    /// <summary>Signs requests for friendship. A deployment without one of its own takes a part of another key.</summary>
+    public string AddFriendSecret { get => field is { Length: FriendSecretLength } ? field : AccountKey[..FriendSecretLength]; init; } = "";
+
     private static readonly Lazy<DeploymentKeys> s_current = new(Load);
 
     public static DeploymentKeys Current => s_current.Value;

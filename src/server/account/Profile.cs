@@ -24,7 +24,7 @@ public sealed class Profile : IFeature
         JObject data = PlayerCard.ToJson(other);
         IslandRecord island = other.Record<IslandRecord>();
         data["prosperity"] = island.Stars * 10;
-        data["friSrc"] = 0;
+        data["friSrc"] = Relation(player, other);
         data["card"] = new JObject
         {
             ["pets"] = new JArray(),
@@ -33,6 +33,10 @@ public sealed class Profile : IFeature
         };
         return new JObject { ["data"] = data };
     }
+
+    /// <summary>2 for a friend, 1 for oneself, else 0: then the card offers to ask.</summary>
+    private static int Relation(Player player, Player other) =>
+        other.Uid == player.Uid ? 1 : Friends.Of(player).Friends.Contains(other.Uid) ? 2 : 0;
 
     private static JObject Update(Player player, Form form)
     {

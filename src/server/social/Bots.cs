@@ -22,12 +22,15 @@ public static class Bots
     public static Player Random(World world) => world.Player(FirstUid + world.Dice.Next(Count));
 
     /// <summary>Several different ones, none of them in the list to leave out.</summary>
-    public static List<Player> Random(World world, int count, params long[] without)
+    public static List<Player> Random(World world, int count, params long[] without) => Random(world, world.Dice, count, without);
+
+    /// <param name="dice">Dice of its own leave the world's as they are.</param>
+    public static List<Player> Random(World world, Random dice, int count, params long[] without)
     {
         var chosen = new List<Player>();
         while (chosen.Count < count)
         {
-            Player bot = Random(world);
+            Player bot = world.Player(FirstUid + dice.Next(Count));
             if (!without.Contains(bot.Uid) && chosen.TrueForAll(other => other.Uid != bot.Uid))
                 chosen.Add(bot);
         }

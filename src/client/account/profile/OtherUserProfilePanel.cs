@@ -83,7 +83,7 @@ public sealed class OtherUserProfilePanel : UIWin
     private void AddFriend()
     {
         if (_baseData is { } player)
-            CoroutineProxy.Start(AddFriendMgr.Instance.SendAddFriendRequest(player.Uid, success => OnAsked(success, player.Uid), showTips: true));
+            CoroutineProxy.Start(AddFriendMgr.Instance.SendAddFriendRequest(player.Uid, success => OnAsked(success, player.Uid), handleResultTips: true));
     }
 
     private void OnAsked(bool success, int uid)

@@ -1,0 +1,112 @@
+using System.Collections;
+using System.Globalization;
+using System.Text;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Snoutkin.Client;
+
+// Where the list comes from, and where it is kept.
+public sealed partial class GameFriendMgr
+{
+    private const string LocalFilePrefix = "FriendDataInfo";
+
+    private static string LocalFile
+    {
+        get
+        {
+            string uid = Global.UserData.Uid.ToString(CultureInfo.InvariantCulture);
+            return DataFolder.File(Path.Combine("Friend_" + uid, $"{LocalFilePrefix}{uid}.bytes"));
+        }
+    }
+
+    private void OnEnterMainScene(object? _) => StartRoutine(PreLoadFriendData());
+    private void OnRefresh(object? _) => StartRoutine(LoadFromServer(isCached: true));
+
+    private IEnumerator PreLoadFriendData()
+    {
+        bool isCached = LoadFromLocal();
+        IsFriendDataReady |= isCached;
+        yield return LoadFromServer(isCached);
+        IsFriendDataReady = true;
+    }
+
+    /// <summary>For whoever needs the list before anything else has asked for it.</summary>
+    public IEnumerator LoadFriendData()
+    {
+        if (IsFriendDataReady)
+            yield break;
+        if (!LoadFromLocal())
+            yield return LoadFromServer(isCached: false);
+        IsFriendDataReady = true;
+    }
+
+    /// <summary>A list that is already in use can wait for its pages; a first one asks for all of them at once.</summary>
+    private IEnumerator LoadFromServer(bool isCached)
+    {
+        JToken? first = null;
+        yield return LoadFriendPage(1, reply => first = reply);
+        if (first == null)
+            yield break;
+        UpdateFriendDict(first);
+        int pageCount = JsonUtils.GetInt(first, "totalPage"), answers = 1;
+        for (int page = 2; page <= pageCount; page++)
+        {
+            var load = StartRoutine(LoadFriendPage(page, reply =>
+            {
+                answers++;
+                UpdateFriendDict(reply);
+            }));
+            if (isCached)
+                yield return load;
+        }
+        while (answers < pageCount)
+            yield return null;
+        SaveFriendDataToFile();
+    }
+
+    private static IEnumerator LoadFriendPage(int pageId, Action<JToken?> callback)
+    {
+        var operation = HTTP.SendRequest(URLs.UserfriendAll, new WebForm { { "page", pageId } }, processErrorCodeByDefault: false);
+        yield return operation;
+        var reply = operation.GetJsonData();
+        callback(JsonUtils.GetRequestRet(reply) == 0 ? reply : null);
+    }
+
+    private void UpdateFriendDict(JToken? reply)
+    {
+        foreach (var friend in JsonUtils.GetArray(reply, "list"))
+        {
+            int uid = JsonUtils.GetInt(friend, "uid");
+            if (uid == Global.UserData.Uid)
+                continue;
+            if (_friendDict.TryGetValue(uid, out var known))
+                known.SetData(friend);
+            else
+                _friendDict[uid] = new GameFriendData(friend);
+        }
+    }
+
+    private void SaveFriendDataToFile()
+    {
+        FileEx.WriteAllBytes(LocalFile, Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(_friendDict)));
+        Debug.Log("[FriendData] save friend data to " + LocalFile);
+    }
+
+    /// <returns>Whether there was a file, readable or not.</returns>
+    private bool LoadFromLocal()
+    {
+        if (!FileEx.Exists(LocalFile))
+            return false;
+        try
+        {
+            _friendDict = JsonConvert.DeserializeObject<Dictionary<int, GameFriendData>>(Encoding.UTF8.GetString(FileEx.ReadAllBytes(LocalFile))) ?? [];
+        }
+        catch (Exception e) when (e is JsonException or IOException)
+        {
+            Debug.LogError($"{LocalFile}Deserialize fail, with exception : {e.Message}");
+            _friendDict = [];
+        }
+        return true;
+    }
+}

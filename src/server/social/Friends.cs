@@ -1,0 +1,158 @@
+using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
+
+namespace Snoutkin.Server;
+
+public sealed class FriendsRecord
+{
+    public List<long> Friends { get; set; } = [];
+
+    /// <summary>Whom the player has asked.</summary>
+    public List<long> Asked { get; set; } = [];
+
+    /// <summary>Who has asked the player.</summary>
+    public List<long> Requests { get; set; } = [];
+    public bool IsSettled { get; set; }
+}
+
+/// <summary>Friendships. The other inhabitants say yes at once.</summary>
+public sealed class Friends : IFeature
+{
+    private const int PageSize = 50;
+    private const int MostFriends = 200;
+    private const int FirstFriends = 4, FirstRequests = 2, Suggestions = 8;
+
+    private const int AlreadyFriends = 1, AlreadyAsked = -6, ListFull = -8, NoSuchPlayer = -5, Oneself = -9, BadSign = -2;
+
+    public void Register(Registry on)
+    {
+        on.Form(URLs.UserfriendAll, List);
+        on.Form(URLs.UserfriendRecommend, Recommend);
+        on.Form(URLs.UserfriendInfo, (player, form) => new JObject { ["data"] = Row(player, Existing(player, form)) });
+        on.Form(URLs.UserFriendRelationAdd, Ask);
+        on.Form(URLs.UserFriendRelationAgree, Agree);
+        on.Form(URLs.UserFriendRelationReject, (player, form) =>
+        {
+            Of(player).Requests.Remove(form.Number("fuid"));
+            return [];
+        });
+        on.Form(URLs.UserFriendRelationDel, End);
+    }
+
+    /// <summary>A newcomer finds a few friends, and a few who would like to be.</summary>
+    public static FriendsRecord Of(Player player)
+    {
+        FriendsRecord record = player.Record<FriendsRecord>();
+        if (record.IsSettled || Bots.IsBot(player.Uid))
+            return record;
+        record.IsSettled = true;
+        long[] others = [.. Bots.Random(player.World, new Random((int)player.Uid), FirstFriends + FirstRequests, player.Uid).Select(bot => bot.Uid)];
+        record.Friends.AddRange(others[..FirstFriends]);
+        record.Requests.AddRange(others[FirstFriends..]);
+        return record;
+    }
+
+    private static JObject List(Player player, Form form)
+    {
+        List<long> friends = Of(player).Friends;
+        int page = (int)Math.Max(1, form.Number("page"));
+        return new JObject
+        {
+            ["totalPage"] = (friends.Count + PageSize - 1) / PageSize,
+            ["list"] = new JArray(friends.Skip((page - 1) * PageSize).Take(PageSize).Select(uid => PlayerCard.ToJson(player.World.Player(uid)))),
+        };
+    }
+
+    private static JObject Recommend(Player player, Form form)
+    {
+        FriendsRecord record = Of(player);
+        long[] known = [player.Uid, .. record.Friends, .. record.Requests];
+        return new JObject
+        {
+            ["data"] = new JObject
+            {
+                ["req"] = new JArray(record.Requests.Select(uid => Row(player, player.World.Player(uid)))),
+                ["recommend"] = new JArray(Bots.Random(player.World, Suggestions, known).Select(bot => Row(player, bot))),
+            },
+        };
+    }
+
+    private static JObject Row(Player player, Player other)
+    {
+        JObject row = PlayerCard.ToJson(other);
+        row["relation"] = 2;
+        row["tag"] = Of(player).Asked.Contains(other.Uid) ? 1 : 0;
+        return row;
+    }
+
+    private static Player Existing(Player player, Form form)
+    {
+        Player other = player.World.Player(form.Number("fuid"));
+        return other.Record<AccountRecord>().Registered != 0 ? other : throw new Refusal(NoSuchPlayer);
+    }
+
+    private static JObject Ask(Player player, Form form)
+    {
+        if (form.Text("sign") != FriendSign.Of(player.Uid, form.Number("fuid"), form.Text("src"), DeploymentKeys.Current.AddFriendSecret))
+            throw new Refusal(BadSign);
+        Player other = Existing(player, form);
+        FriendsRecord record = Of(player);
+        if (other.Uid == player.Uid)
+            throw new Refusal(Oneself);
+        if (record.Friends.Contains(other.Uid))
+            throw new Refusal(AlreadyFriends);
+        if (record.Asked.Contains(other.Uid))
+            throw new Refusal(AlreadyAsked);
+        if (record.Friends.Count >= MostFriends)
+            throw new Refusal(ListFull);
+        if (Bots.IsBot(other.Uid) || record.Requests.Contains(other.Uid))
+        {
+            Join(player, other);
+            player.World.Notify(player.Uid, Notice("agree", other));
+            return [];
+        }
+        record.Asked.Add(other.Uid);
+        Of(other).Requests.Add(player.Uid);
+        player.World.Notify(other.Uid, Notice("add", player));
+        return [];
+    }
+
+    private static JObject Agree(Player player, Form form)
+    {
+        Player other = Existing(player, form);
+        if (!Of(player).Requests.Contains(other.Uid))
+            throw new Refusal(NoSuchPlayer);
+        Join(player, other);
+        player.World.Notify(other.Uid, Notice("agree", player));
+        return new JObject { ["data"] = PlayerCard.ToJson(other) };
+    }
+
+    private static void Join(Player one, Player two)
+    {
+        foreach (var (player, friend) in ((Player, Player)[])[(one, two), (two, one)])
+        {
+            FriendsRecord record = Of(player);
+            record.Requests.Remove(friend.Uid);
+            record.Asked.Remove(friend.Uid);
+            if (!record.Friends.Contains(friend.Uid))
+                record.Friends.Add(friend.Uid);
+        }
+    }
+
+    private static JObject End(Player player, Form form)
+    {
+        Player other = Existing(player, form);
+        Of(player).Friends.Remove(other.Uid);
+        Of(other).Friends.Remove(player.Uid);
+        player.World.Notify(other.Uid, Notice("del", player));
+        return [];
+    }
+
+    private static JObject Notice(string action, Player about)
+    {
+        JObject notice = PlayerCard.ToJson(about);
+        notice["msgType"] = "AddFriend";
+        notice["action"] = action;
+        return notice;
+    }
+}
