@@ -42,6 +42,7 @@ public sealed partial class WheelEventMgr : MonoSingleton<WheelEventMgr>
             return;
         }
         var wheel = WheelMgr.Instance;
+        wheel.WheelView?.ShowWin();
         switch (playResultData.ItemData.EventType)
         {
             case WheelEventType.Steal:

@@ -6,12 +6,6 @@ namespace Snoutkin.Client;
 public sealed partial class WheelView : Component
 {
     private const string DefaultTemplate = "Assets/Wheel/Wheel";
-    private const float LabelRadius = 209, IconRadius = 141, IconScale = 0.95f;
-
-    /// <summary>The label of each slot, by the slot's place on the disc.</summary>
-    public Dictionary<int, Node> ItemTransDict { get; } = [];
-
-    private Node _itemsContainerTrans = null!;
     private WheelCashking _wheelCashking = null!;
     private WheelRollAniamt _wheelRollAnimat = null!;
     private WheelInfoView _wheelInfoView = null!;
@@ -19,8 +13,8 @@ public sealed partial class WheelView : Component
     private WheelInfoData? _infoData;
     private Group render = null!;
     private Node _cardNodeTrans = null!;
+    private ClipPlayer? _lamps;
     private bool _isInitView;
-    private int _layout;
 
     private (string Name, Action<object?> Handler)[] Listeners =>
     [
@@ -93,6 +87,7 @@ public sealed partial class WheelView : Component
     private void InitView(Node wheel)
     {
         _itemsContainerTrans = wheel.Find("DiscNode/Content")!;
+        _lamps = wheel.Find("DiscBackNode/Lamps")?.Get<ClipPlayer>();
         InitStar(wheel);
         _cardNodeTrans = wheel.Find("CardNode")!;
         _cardNodeTrans.GetOrAdd<WheelFunctionCardView>();
@@ -115,50 +110,6 @@ public sealed partial class WheelView : Component
             _wheelCashking.SetCashkingData(_infoData.CashkingData);
             SetWheelEnergyInfo();
         }, "[WheelView]");
-    }
-
-    /// <summary>Lays the slots out around the disc. What an earlier layout still loads is dropped when it comes.</summary>
-    private void SetWheelItems(List<WheelItemData> items)
-    {
-        _itemsContainerTrans.DestroyChildren(now: true);
-        ItemTransDict.Clear();
-        if (items.Count == 0)
-            return;
-        int layout = ++_layout;
-        int angle = 360 / items.Count;
-        for (int i = 0; i < items.Count; i++)
-            CreateItemNode(items[i], (i + 0.5f) * angle, () => layout == _layout && this.IsAlive());
-        _wheelRollAnimat.SetDivAngle(angle);
-    }
-
-    private void CreateItemNode(WheelItemData item, float angle, Func<bool> isWanted) => UIWheelItem.CreateWheelItem(item, (label, icon) =>
-    {
-        if (!isWanted())
-        {
-            label?.Destroy();
-            icon?.Destroy();
-            return;
-        }
-        if (label != null)
-        {
-            if (ItemTransDict.Remove(item.Index, out var old))
-                old.Destroy();
-            ItemTransDict[item.Index] = label;
-            SetPositionAndAnglesOnWheel(label, angle, LabelRadius);
-        }
-        if (icon != null)
-        {
-            icon.Scale = IconScale;
-            SetPositionAndAnglesOnWheel(icon, angle, IconRadius);
-        }
-    }, isWanted);
-
-    private void SetPositionAndAnglesOnWheel(Node node, float degrees, float radius)
-    {
-        node.SetParent(_itemsContainerTrans);
-        var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
-        node.LocalPosition = (-sin * radius, cos * radius);
-        node.Rotation = degrees;
     }
 
     public void StartRotate() => _wheelRollAnimat.StartRotate();
@@ -191,6 +142,9 @@ public sealed partial class WheelView : Component
         if (_infoData is { MaxEnergy: > 0 } info)
             _wheelIndicator.TweenEnergyTo((float)Global.UserData.Energy.Value * 100 / info.MaxEnergy, null);
     }
+
+    /// <summary>The lamps on the rim run while the player wins.</summary>
+    public void ShowWin() => _lamps?.Play("win");
 
     public Vec2 GetCkAvatarPosition() => _wheelCashking.avatarGo?.Position ?? Vec2.Zero;
 }
