@@ -90,4 +90,22 @@ public sealed class LoginFaultTests
         game.UntilMainScene();
         Assert.Equal(uid, Global.UserData.Uid);
     }
+
+    /// <summary>As with a full disk: every folder of downloads refuses to take a file.</summary>
+    [Fact]
+    public void NothingHasToBeKept()
+    {
+        using var game = new LoginRun();
+        game.UntilButtons();
+        foreach (string folder in Directory.GetDirectories(DataFolder.Path))
+        {
+            Directory.Delete(folder, recursive: true);
+            File.WriteAllText(folder, "");
+        }
+        Assert.NotEmpty(Directory.GetFiles(DataFolder.Path));
+        game.Begin();
+        game.UntilButtons();
+        game.Tap("BtnGuest");
+        game.UntilMainScene();
+    }
 }
