@@ -1,3 +1,4 @@
+using Newtonsoft.Json.Linq;
 using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
@@ -14,6 +15,7 @@ public sealed class Binding : IFeature
         on.Command<GameBindAccountReq, GameBindAccountRsp>(CMD.GameBindAccountReq, Bind);
         on.Command<GameClaimBindRewardReq, GameClaimBindRewardRsp>(CMD.GameClaimBindRewardReq, Claim);
         on.Command<GameIOSAccountDelReq, GameIOSAccountDelRsp>(CMD.GameDeleteIosAccountReq, Delete);
+        on.Activity(ActivityPlace.Left, player => player.Record<AccountRecord>().LoginType == (int)LoginType.Guest ? new JObject { ["id"] = "bindingFB" } : null);
     }
 
     private static GameBindAccountRsp Bind(Player player, GameBindAccountReq request)

@@ -61,6 +61,22 @@ public sealed partial class TextTests : ClientTest
         DevicePrefs.DeleteKey(PrefsKeys.Language);
     }
 
+    [Fact]
+    public void TestersChooseALanguageForTheNextStart()
+    {
+        var (before, closing) = (Host.Current, new Closing());
+        Host.Current = closing;
+        AssetPaths.Find<Template>("Assets/Debuger/LanguageSelector")!.Create(Stage.Root);
+        Frame();
+        Assert.Equal("English", TextOf("Languages/Text"));
+        Tap("Languages");
+        Frame();
+        Tap("Thai");
+        Assert.Equal(("Thai", 1), (DevicePrefs.GetString(PrefsKeys.Language), closing.Times));
+        DevicePrefs.DeleteKey(PrefsKeys.Language);
+        Host.Current = before;
+    }
+
     [Theory]
     [InlineData("", true)]
     [InlineData("10.0", true)]

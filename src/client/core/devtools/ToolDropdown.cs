@@ -30,6 +30,9 @@ public sealed class ToolDropdown : Component
         Show(0);
     }
 
+    /// <summary>Without telling anybody; below 0 for the first.</summary>
+    public void Select(int index) => Show(Math.Max(0, index));
+
     private void Choose(int index)
     {
         Show(index);

@@ -18,7 +18,7 @@ public static partial class ActivityDataFactory
         [ActivityName.CardsBoom] = JumpEntranceData.To(JumpType.CardsBoom),
         [ActivityName.SetBlast] = JumpEntranceData.To(JumpType.SetBlast),
         [ActivityName.IslandDiscount] = JumpEntranceData.To(JumpType.IslandDiscount),
-        [ActivityName.BindingFB] = JumpEntranceData.To(JumpType.Invite),
+        [ActivityName.BindingFB] = ActivityData.Create<BindingFBEntranceData>,
         [ActivityName.StarComp] = JumpEntranceData.To(JumpType.Tournament),
         [ActivityName.WheelEventPassStage] = JumpEntranceData.To(JumpType.None),
         [ActivityName.SnoutkinBank] = JumpEntranceData.To(JumpType.None),
