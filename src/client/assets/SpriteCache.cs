@@ -40,5 +40,19 @@ public sealed class SpriteCache : Component
     }
 
     public Sprite? Get(string? name) => Find(name)?.resource;
+
+    /// <summary>Gives an entry another picture.</summary>
+    public void Set(string name, Sprite? sprite)
+    {
+        if (Find(name) is { } entry)
+            entry.resource = sprite;
+    }
+
+    public void Delete(string name)
+    {
+        Init();
+        _spriteDict.Remove(name);
+    }
+
     public string? GetSkinName(string? name) => Find(name)?.skinName;
 }
