@@ -21,7 +21,7 @@ public sealed class LoginFaultTests
         { "the game server cuts the line", GameLogin, new Fault(FaultKind.Cut), "Common.BadNetwork" },
         { "no player data", WebLogin, new Fault(FaultKind.Ignore), "Common.BadNetwork.Tips" },
         { "refused player data", WebLogin, new Fault(FaultKind.Refuse, 5), "Common.LoadConfigFail" },
-        { "unreadable player data", WebLogin, new Fault(FaultKind.Garble), "" },
+        { "unreadable player data", WebLogin, new Fault(FaultKind.Garble), "Common.BadNetwork.Tips" },
     };
 
     [Theory]
@@ -45,9 +45,7 @@ public sealed class LoginFaultTests
             game.Seconds(.5f);
         }
         game.UntilButtons(seconds: 200);
-        game.Seconds(1);
-        if (message.Length > 0)
-            Assert.True(game.WasTold(message), $"{what}: the player saw only {string.Join(" | ", game.Told)}");
+        game.UntilTold(message, what);
 
         game.Server.Faults.Clear();
         game.CloseDialogs();
@@ -60,7 +58,7 @@ public sealed class LoginFaultTests
     {
         using var game = new LoginRun(server => server.Faults.Change<AccAppUpdateRsp>(reply => reply.ResourceInfo.ConfigMD5 = "config_md5_0.json"));
         game.UntilButtons(seconds: 100);
-        Assert.True(game.WasTold("Common.LoadConfigFail"));
+        game.UntilTold("Common.LoadConfigFail", "wrong table");
         game.Tap("BtnGuest");
         game.Seconds(.5f);
         game.UntilButtons(seconds: 100);

@@ -34,6 +34,14 @@ public sealed class LoginRun : EngineRun
     public bool WasTold(string key) => Told.Any(told => told.Contains(Language.GetText(key) is { Length: > 0 } text ? text : "?", StringComparison.Ordinal))
         || Enumerable.Range(1, 4).Any(n => Told.Any(told => Language.GetText(key + n) is { Length: > 0 } text && told.Contains(text, StringComparison.Ordinal)));
 
+    /// <summary>Messages wait for each other, and how long depends on their text.</summary>
+    public void UntilTold(string key, string why)
+    {
+        for (int i = 0; i < 15 && !WasTold(key); i++)
+            Seconds(1);
+        Assert.True(WasTold(key), $"{why}: the player saw only {string.Join(" | ", Told)}");
+    }
+
     private void StartServer(bool outsideAccounts)
     {
         Server = GameServer.Start(new ServerOptions
