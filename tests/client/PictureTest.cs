@@ -1,15 +1,16 @@
 using Snoutkin.Content;
 using Snoutkin.Engine;
+using SkiaSharp;
 
 namespace Snoutkin.Client.Tests;
 
 /// <summary>A test with the built content and a window that nobody sees; its pictures lie under artifacts/pictures/client.</summary>
 public abstract class PictureTest : ClientTest
 {
-    protected PictureTest()
+    protected PictureTest(int width = 640, int height = 1140)
     {
         BuiltContent.UseFonts();
-        Window = Window.Hidden(640, 1140);
+        Window = Window.Hidden(width, height);
     }
 
     protected Window Window { get; }
@@ -36,6 +37,15 @@ public abstract class PictureTest : ClientTest
             Frame();
             Window.Show();
         }
-        Window.SavePicture(Path.Combine(Folders.Repository, "artifacts", "pictures", "client", name + ".png"));
+        Window.SavePicture(PathOf(name));
     }
+
+    /// <summary>The colour at a place of the canvas, from its lower left corner.</summary>
+    protected SKColor ColorIn(string name, float x, float y)
+    {
+        using var picture = SKBitmap.Decode(PathOf(name));
+        return picture.GetPixel((int)(x * Window.Screen.Scale), (int)((Stage.CanvasHeight - y) * Window.Screen.Scale));
+    }
+
+    private static string PathOf(string name) => Path.Combine(Folders.Repository, "artifacts", "pictures", "client", name + ".png");
 }

@@ -1,7 +1,6 @@
-using FillImage = Snoutkin.Client.UIFillSlicedImage;
-using TabGroup = Snoutkin.Client.TabGroup;
+using Snoutkin.Engine;
 
-namespace Snoutkin.Engine.Tests;
+namespace Snoutkin.Client.Tests;
 
 /// <summary>Brings the popup of the target picture to life: data in rows, tabs, buttons, and its way in.</summary>
 public sealed class PopupScene : Component
@@ -68,7 +67,7 @@ public sealed class PopupScene : Component
         row.Find("Coin")!.Get<Image>()!.Sprite = Icon(mission.PrizeIcon);
         row.Find("Prize")!.Get<Text>()!.Content = mission.Prize;
         row.Find("Bar/Text")!.Get<Text>()!.Content = $"{mission.Done}/{mission.Goal}";
-        var fill = row.Find("Bar/Fill")!.Get<FillImage>()!;
+        var fill = row.Find("Bar/Fill")!.Get<UIFillSlicedImage>()!;
         fill.sliceFillAmount = mission.Done / (float)mission.Goal;
         if (mission.Done == mission.Goal)
             fill.Sprite = AssetPaths.Find<Sprite>("Assets/Common/Kit/FillGreen");
@@ -80,7 +79,7 @@ public sealed class PopupScene : Component
 
     private void ShowPoints(float share)
     {
-        _points.Find("Fill")!.Get<FillImage>()!.sliceFillAmount = share;
+        _points.Find("Fill")!.Get<UIFillSlicedImage>()!.sliceFillAmount = share;
         foreach (var medal in Medals)
         {
             var node = _medal.Create(_points);
