@@ -26,7 +26,7 @@ public sealed class PushTests : ClientTest
 
     public PushTests()
     {
-        // A language that no other test reads.
+        // A language that no other test reads. What it lacks is said in English.
         BuiltInText.Replace("Localization/Romanian/Language", Words);
         Language.CurrentLanguage = "Romanian";
         Language.Initialize();
@@ -48,7 +48,7 @@ public sealed class PushTests : ClientTest
     public override void Dispose()
     {
         Global.UserData = new UserData();
-        Language.CurrentLanguage = "English";
+        DevicePrefs.DeleteKey(PrefsKeys.Language);
         base.Dispose();
     }
 
@@ -65,7 +65,7 @@ public sealed class PushTests : ClientTest
     [InlineData("""{"name":"Ann","result":"defense","id":1}""", "shield stopped Ann!")]
     [InlineData("""{"name":"Ann","result":"defense","id":1,"dfType":2,"attackPetId":2}""", "pet Rex stopped Ann!")]
     [InlineData("""{"name":"Ann","result":"defense","id":1,"dfType":3}""", "mini shield stopped Ann!")]
-    [InlineData("""{"name":"Ann","result":"damage","id":3}""", null)]
+    [InlineData("""{"name":"Ann","result":"damage","id":6}""", null)]      // an island has five parts
     [InlineData("""{"name":"Ann","result":"damage"}""", null)]
     public void AnAttackIsToldInOneSentence(string json, string? expected) => Assert.Equal(expected, PushEventMgr.DescribeAttack(JObject.Parse(json)));
 
