@@ -93,6 +93,26 @@ public sealed class GameRun : EngineRun
 
     public static bool CanTap => GameStateMgr.Instance is { } states && states.InputEnabled && states.ContentEnabled;
 
+    /// <summary>Opens every reward box and takes everything, until no more is shown.</summary>
+    public void TakeRewards()
+    {
+        Until("rewards are shown", static () => RewardMgr.Instance.IsDisplayingReward, seconds: 30);
+        Until("the rewards are taken", () => !TakeReward() && !RewardMgr.Instance.IsPlayingReward && !RewardMgr.Instance.IsDisplayingReward, seconds: 60);
+    }
+
+    private bool TakeReward()
+    {
+        if (!GameStateMgr.Instance.InputEnabled)
+            return false;
+        foreach (string part in (ReadOnlySpan<string>)["RewardDisplayBox/Panel/Confirm", "RewardDisplayBox/Panel/Box", "SingleRewardPopup/Panel/Confirm"])
+            if (Sees(part))
+            {
+                Tap(part);
+                return true;
+            }
+        return false;
+    }
+
     private bool BetIs(int bet)
     {
         if (Global.UserData.BetData.CurMultiple == bet)

@@ -25,9 +25,9 @@ public sealed class MainRoadTests
         game.Seconds(1);
         game.SavePicture("main-menu");
         game.Tap(game.FindText("Shields")!);
-        game.Until("the collection pays its first stage", () => Global.UserData.Energy.Value, 58, seconds: 30);
+        game.TakeRewards();
+        game.Check("the collection has paid its first stage", () => Global.UserData.Energy.Value, 58);
         game.Check("the server has paid it once", () => game.Server.Change(Uid, player => player.Amount(PropertyType.Energy)), 58);
-        game.Until("the rewards have been shown", () => !RewardMgr.Instance.IsDisplayingReward);
         game.Until("nothing is in the way", () => GameStateMgr.Instance.InputEnabled.Value);
         game.Seconds(1);
         game.SavePicture("shields");
@@ -48,6 +48,8 @@ public sealed class MainRoadTests
         {
             int before = answers.Count;
             CoroutineProxy.Start(GameGeneralMiniLogicMgr.Instance.GiftCodeExchange(code, answers.Add));
+            if (before == 0)
+                game.TakeRewards();
             game.Until($"{code} is answered", () => answers.Count > before, seconds: 20);
             game.Seconds(1);
         }

@@ -46,6 +46,16 @@ public sealed partial class ActivityCenterMgr
     /// <summary>What a reward that starts an activity brings.</summary>
     public SnoutkinPropertyConfig? GetActPropsConfig(long id) => PropertyConfig?.Ary.FirstOrDefault(row => row.ID == id);
 
+    /// <summary>Which activity a reward starts; empty for none.</summary>
+    public static string GetActivityNameByRewardItem(RewardItemData reward) => reward.SubKey switch
+    {
+        1 => ActivityName.BetBlast,
+        2 => ActivityName.CardsBoom,
+        3 => ActivityName.IslandDiscount,
+        4 => ActivityName.SetBlast,
+        _ => "",
+    };
+
     /// <summary>Seconds.</summary>
     public long GetActPropsExpireTime(long id) => GetActPropsConfig(id)?.Expire ?? 0;
     public long GetActPropsSID(long id) => GetActPropsConfig(id)?.SID ?? 0;

@@ -12,4 +12,7 @@ public sealed class MagicTreeAssetsMgr : MonoSingleton<MagicTreeAssetsMgr>
         callback?.Invoke(false);
         yield break;
     }
+
+    public IEnumerator LoadMagicTreeSpriteatlas(Action<SpriteAtlas?> callback) =>
+        GlobalAssets.LoadAsset($"Remote/MagicTree/{UseSkinId}/MagicTree", callback);
 }

@@ -32,26 +32,34 @@ public sealed class RewardDisplayInfo
 
     public Dictionary<string, long> RealValueDict { get; } = [];
     public RewardData? RewardData { get; set; }
+
+    /// <summary>A box to open even for a single thing.</summary>
     public bool IsForcePlyBoxAnimat { get; set; }
+
+    /// <summary>The treasure box instead of the usual one.</summary>
     public bool IsPlaySpecialBox { get; set; }
+
+    /// <summary>No window: everything flies to its counter at once.</summary>
     public bool IsForceCollectAnimat { get; set; }
+
+    /// <summary>Page by page, without a tap of the player.</summary>
     public bool IsMultipleRewardAnimat { get; set; }
     public bool isFbReward { get; set; }
+
+    /// <summary>The box says for which cards it is: those of <see cref="groupItemData"/>.</summary>
     public bool isGuardCardReward { get; set; }
+    public GuardCardGroupData? groupItemData { get; set; }
     public string? titleStr { get; set; }
     public string assignedTitle { get; set; } = "";
     public Action? onShareCallback { get; private set; }
 
+    /// <summary>Rewards that the client made itself know no total; they must not take away what the player has.</summary>
     private void CacheRealValue()
     {
         foreach (var item in RewardData!.GetRewardItemList())
-            if (!filterList.Contains(item.PropertyName))
-                RealValueDict[NameOf(item)] = item.Total;
+            if (item.Total != 0 && !filterList.Contains(item.PropertyName))
+                RealValueDict[PropertyUtils.GetPropertyName(item.PropertyName, item.SubKey)] = item.Total;
     }
-
-    private static string NameOf(RewardItemData item) => item.SubKey < 1 ? item.PropertyName
-        : item.PropertyName is PropertyNames.IndentProp or PropertyNames.LuckyBox or PropertyNames.SeasonBox or PropertyNames.TriggerActivity
-            ? $"{item.PropertyName}_{item.SubKey}" : $"{item.PropertyName}{item.SubKey}";
 
     public void CacheRealValue(JToken? amountJsonArr)
     {

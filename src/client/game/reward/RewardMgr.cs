@@ -2,11 +2,9 @@ using System.Collections;
 
 namespace Snoutkin.Client;
 
-/// <summary>Shows rewards one after another. What has no window of its own yet goes straight to the player's counters, with a toast.</summary>
-public sealed class RewardMgr : MonoSingleton<RewardMgr>
+/// <summary>Everything that a player gains comes to the screen through here, one show after another.</summary>
+public sealed partial class RewardMgr : MonoSingleton<RewardMgr>
 {
-    private static readonly string[] _magicCardTypeList =
-        [PropertyNames.GuardMagicCard, PropertyNames.PurpleMagicCard, PropertyNames.MagicCardDiamond];
     private static readonly WinID[] _rewardWindows =
         [WinID.SingleRewardPopup, WinID.RewardDisplayBox, WinID.UIWheelEventPassStage, WinID.UIGainShieldSkinTransEnergy, WinID.UIGainShieldSkin];
 
@@ -14,12 +12,12 @@ public sealed class RewardMgr : MonoSingleton<RewardMgr>
     private bool _isDisplayingReward;
     private Routine? _displayCor;
 
+    /// <summary>Something is shown or waits for its turn.</summary>
     public bool IsPlayingReward => _displayCor is { IsDone: false };
 
     public bool IsDisplayingReward => _isDisplayingReward || Array.Exists(_rewardWindows, static id => UIManager.Instance.IsWinOpened(id));
 
-    public static bool IsMagicCardType(string propertyType) => _magicCardTypeList.Contains(propertyType);
-
+    /// <summary>Things with a window of their own are taken out and shown after the rest; the last show ends the whole.</summary>
     public void DisplayReward(RewardDisplayInfo displayParams)
     {
         if (!displayParams.HasRewardToDisplay())
@@ -28,63 +26,54 @@ public sealed class RewardMgr : MonoSingleton<RewardMgr>
             displayParams.Finish();
             return;
         }
-        SplitShieldSkins(displayParams);
+        displayParams.RewardData = RecountRewardData(displayParams.RewardData!);
+        var items = displayParams.RewardData.GetRewardItemList();
+        if (items.Exists(static item => item.PropertyName == PropertyNames.TriggerActivity))
+            displayParams.IsMultipleRewardAnimat = true;
+        ReplaceReward(items, displayParams);
+        var special = TakeSpecial(items);
+        var callback = displayParams.GetCompleteCallback();
+        if (items.Count > 0)
+            _rewardDisplayQueue.Enqueue(displayParams);
+        if (special.Count > 0)
+        {
+            displayParams.SetCompleteCallback(null);
+            var shows = special.ConvertAll(static item => new RewardDisplayInfo(new RewardData(item)));
+            shows[^1].SetCompleteCallback(() =>
+            {
+                displayParams.Finish();
+                callback?.Invoke();
+            });
+            shows.ForEach(_rewardDisplayQueue.Enqueue);
+        }
         if (!IsPlayingReward)
             _displayCor = StartRoutine(DisplayAll());
-    }
-
-    /// <summary>Every shield skin has a show of its own; the last one ends the whole.</summary>
-    private void SplitShieldSkins(RewardDisplayInfo whole)
-    {
-        var items = whole.RewardData!.GetRewardItemList();
-        var skins = items.FindAll(static item => item.PropertyName == PropertyNames.ShieldSkin);
-        items.RemoveAll(skins.Contains);
-        if (items.Count > 0)
-            _rewardDisplayQueue.Enqueue(whole);
-        if (skins.Count == 0)
-            return;
-        var callback = whole.GetCompleteCallback();
-        whole.SetCompleteCallback(null);
-        var shows = skins.ConvertAll(static skin => new RewardDisplayInfo(new RewardData(skin)));
-        shows[^1].SetCompleteCallback(() =>
-        {
-            whole.Finish();
-            callback?.Invoke();
-        });
-        shows.ForEach(_rewardDisplayQueue.Enqueue);
     }
 
     private IEnumerator DisplayAll()
     {
         while (_rewardDisplayQueue.TryDequeue(out var next))
         {
+            if (!next.HasRewardToDisplay())
+                continue;
             yield return Wait.While(() => _isDisplayingReward);
             _isDisplayingReward = true;
             yield return Display(next);
         }
     }
 
-    private static IEnumerator Display(RewardDisplayInfo info)
-    {
-        var first = info.RewardData!.GetRewardItemList()[0];
-        if (first.PropertyName == PropertyNames.ShieldSkin)
-        {
-            bool isOwned = ShieldSkinMgr.Instance.IsOwenShield(first.SubKey);
-            var id = isOwned ? WinID.UIGainShieldSkinTransEnergy : WinID.UIGainShieldSkin;
-            yield return UIManager.Instance.OpenWin(id, _ => info.Finish(), isOwned ? info.RewardData.GetRewardItemList() : first.SubKey);
-            if (!isOwned)
-                ShieldSkinMgr.Instance.OnGainShieldSkin(first);
-            if (!UIManager.Instance.IsWinOpened(id))
-                info.Finish();
-            yield break;
-        }
-        TopTip.Show(string.Join("   ", info.RewardData.GetRewardItemList().Select(static item => $"+{StringUtils.FormatBigNumber(item.Num)} {PropertyUtils.GetShopProductName(item.PropertyName, item.SubKey)}")));
-        info.Finish();
-    }
-
     public void OnDisplayComplete(RewardDisplayInfo rewardInfo)
     {
         _isDisplayingReward = false;
         EventCenter.Invoke(EventNames.OnRewardDisplayComplete, rewardInfo);
+    }
+
+    /// <summary>What is in a lucky box; none without an answer.</summary>
+    public IEnumerator GetLuckyBoxData(long boxId, Action<GameGuardCardLuckShowRsp?>? callback)
+    {
+        GameGuardCardLuckShowRsp? reply = null;
+        yield return GameSocket.SendProto((int)CMD.GameLuckyBoxShowReq, new GameGuardCardLuckShowReq { BoxId = boxId },
+            (_, message) => reply = message as GameGuardCardLuckShowRsp);
+        callback?.Invoke(reply);
     }
 }

@@ -15,3 +15,6 @@ public sealed record AddScoreParams(string id, string propertyName, int property
 
 /// <summary>How far an event has come, from 0 to 1.</summary>
 public sealed record ShowProgressParams(string id, float endValue);
+
+/// <summary>A row of the list of things that the player can use now.</summary>
+public sealed record RewardJumpInfo(RewardItemData Reward);

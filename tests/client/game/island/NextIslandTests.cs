@@ -31,6 +31,7 @@ public sealed class NextIslandTests
         game.Until("the new island is lit on the map", () => game.Sees("IslandNode2/Portrait"), seconds: 10);
         game.SavePicture("next-island-map");
         game.Until("the player is welcome", () => game.TextOf("Welcome"), "Welcome to Sugar Bay!", seconds: 20);
+        game.TakeRewards();
         game.Until("the wheel is back", () => GameSceneController.Instance.CurrentSceneType == GameSceneType.Wheel && !IslandMgr.Instance.IsAcrossIsland && GameRun.CanTap, seconds: 30);
         game.Until("the reward is counted", () => Global.UserData.Money.Value, 2_000_000 - 380_000 + 500_000);
         game.Check("the second island", () => (Global.UserData.IslandData.IslandId, Global.UserData.IslandData.IsEmpty), (2, true));
