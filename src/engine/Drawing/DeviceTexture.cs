@@ -8,7 +8,7 @@ namespace Snoutkin.Engine;
 /// </summary>
 internal sealed class DeviceTexture(Screen screen, Texture source)
 {
-    private const int Levels = 4, Looks = 3;
+    private const int Levels = 4, Looks = 4;
 
     private readonly nint[] _copies = new nint[Levels * Looks];
     private uint _wanted;

@@ -1,7 +1,7 @@
 namespace Snoutkin.Engine;
 
 /// <summary>How pictures and texts are coloured as a whole: as drawn, drained of colour, or as a blue sketch of what is to come.</summary>
-public enum Look : byte { Normal, Grey, Sketch }
+public enum Look : byte { Normal, Grey, Sketch, Far }
 
 /// <summary>Fades a whole subtree, changes its look, and decides whether it takes part in hit tests.</summary>
 public sealed class Group : Component

@@ -23,6 +23,7 @@ public sealed partial class GameSceneController
             SetSceneStatus(true);
             yield break;
         }
+        ShowControls(false);
         StartRoutine(PlayEnterExitUiMainAnimat());
         Move(Back?.PlaySwitchToMap(BackEnded), BackEnded);
         Move(Wheel?.PlayMoveDownOutView(WheelEnded), WheelEnded);
@@ -43,6 +44,7 @@ public sealed partial class GameSceneController
             ShowIslandExtras(true);
             yield break;
         }
+        ShowControls(false);
         WheelEnded();
         PlayButtonEnded();
         StartRoutine(PlayEnterExitUiMainAnimat());
@@ -50,6 +52,14 @@ public sealed partial class GameSceneController
         Move(Island.PlayIslandToMap(IslandEnded), IslandEnded);
         yield return AllPartsEnded();
         Record(GameSceneType.Map);
+    }
+
+    /// <summary>Entrances and menu would lie over the islands and their buttons.</summary>
+    private static void ShowControls(bool isVisible)
+    {
+        var states = GameStateMgr.Instance;
+        states.UIMainEntranceVisible.SetValue(isVisible, GameStateChannel.WheelIslandViewSwitch);
+        states.UIMenuVisible.SetValue(isVisible, GameStateChannel.WheelIslandViewSwitch);
     }
 
     /// <summary>The one of the two that the player opened last.</summary>
@@ -88,6 +98,7 @@ public sealed partial class GameSceneController
         SetSceneStatus(false);
         StartRoutine(PlayEnterExitUiMainAnimat());
         Move(Back?.PlayMapBack(BackEnded), BackEnded);
+        ShowControls(true);
         bool toWheel = LastSceneType == GameSceneType.Wheel;
         if (toWheel)
         {

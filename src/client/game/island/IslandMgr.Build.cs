@@ -56,7 +56,7 @@ public sealed partial class IslandMgr
         return isKnown;
     }
 
-    private static void DropSnowBalls(long count)
+    internal static void DropSnowBalls(long count)
     {
         Global.UserData.SnowBall.realValue += count;
         AutoDropRewardMgr.Instance.OnDropReward(new RewardItemData(PropertyNames.SnowBall, count, count));

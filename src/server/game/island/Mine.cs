@@ -34,7 +34,7 @@ public sealed class Mine : IFeature
         {
             ["first"] = mine.Levels.Count == 0 ? 1 : 0,
             ["curGold"] = mine.Held,
-            ["maxGold"] = mine.Levels.Keys.Sum(id => (long)Row(player, id).maxProduct),
+            ["maxGold"] = Enumerable.Range(1, player.Record<IslandRecord>().Id - 1).Sum(id => (long)Row(player, id).maxProduct),
             ["total"] = Output(player, mine),
             ["starLimit"] = Modules.StarsFor(Modules.Miner),
             ["island"] = new JObject(mine.Levels.Select(level => new JProperty(level.Key.ToString(), new JObject { ["level"] = level.Value }))),

@@ -20,7 +20,7 @@ public sealed class MapIslandData
 /// <summary>An island on the world map.</summary>
 public sealed class MapIslandNode : Component
 {
-    private const float AvatarHeight = 108, LiveAvatarHeight = 96, LiveScale = .35f, GroupSize = 10;
+    private const float AvatarHeight = 108, LiveAvatarHeight = 96, LiveScale = .35f;
 
     [Child("Default")] private Node _default = null!;
     [Child("NextIsland")] private Node _nextIsland = null!;
@@ -56,15 +56,13 @@ public sealed class MapIslandNode : Component
         _request?.Unload();
     }
 
-    public static int GetID(int islandId) => (islandId - 1) / (int)GroupSize + 1;
-
     public void SetData(MapIslandData data)
     {
         _mapIslandData = data;
         _nextIsland.SetActive(data.isFinal);
         _default.SetActive(data is { isFinal: false, isCurIsland: false });
         _thumb.Node.SetActive(false);
-        SetThumbMaterial(data.isOpened ? Look.Normal : Look.Grey);
+        SetThumbMaterial(data.isOpened ? Look.Normal : Look.Far);
         if (data.isCurIsland)
             SetTrueIsland();
         else
@@ -102,19 +100,11 @@ public sealed class MapIslandNode : Component
         _loadThumCoroutine = CoroutineProxy.Start(LoadIslandThumb(data.islandId));
     }
 
-    public IEnumerator LoadIslandThumb(int islandId)
+    public IEnumerator LoadIslandThumb(int islandId) => IslandThumbs.Load(islandId, request =>
     {
-        int group = GetID(islandId);
-        bool? isHere = null;
-        AssetBundleManager.Instance.DownloadRemoteFile(new DownLoadFileInfo("remote_islandthumb_" + group, success => isHere = success));
-        yield return Wait.Until(() => isHere != null);
-        if (isHere != true)
-            yield break;
-        _request ??= GameAssetsManager.LoadAsset<Sprite>($"Remote/IslandThumb/{group}/{islandId}");
-        yield return Wait.Until(_request.IsLoadComplete);
-        if (this.IsAlive() && _request.GetAsset(0) is Sprite picture)
-            OnLoadAssetResult(picture);
-    }
+        _request = request;
+        OnLoadAssetResult((Sprite)request.GetAsset(0)!);
+    });
 
     private void OnLoadAssetResult(Sprite picture)
     {

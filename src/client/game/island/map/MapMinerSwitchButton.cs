@@ -11,11 +11,7 @@ public sealed class MapMinerSwitchButton : Component
     private Tween? _tween;
     private Action? _callback;
 
-    protected override void Awake()
-    {
-        _btn.OnClick += () => _callback?.Invoke();
-        SetRedDot(false);
-    }
+    protected override void Awake() => _btn.OnClick += () => _callback?.Invoke();
 
     protected override void OnEnable()
     {

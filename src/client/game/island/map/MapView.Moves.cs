@@ -5,11 +5,7 @@ namespace Snoutkin.Client;
 // How the map comes and goes, and the step to a new island.
 public sealed partial class MapView
 {
-    private const float SlideSeconds = .75f, BackShown = -4, BackHidden = -140;
-
     private static bool IsMinerUnlocked => ModuleUnlockMgr.Instance.IsUnlocked(UnlockModuleName.Miner);
-
-    private float CloudsGone => -_cloundTrans.Height - Height;
 
     public void PlayEnterAnimat(bool immediately)
     {
@@ -25,21 +21,16 @@ public sealed partial class MapView
 
     private void ShowAtOnce()
     {
-        _cloundTrans.AnchoredPosition = (0, CloudsGone);
+        MapMinerMoves.ShowAtOnce(_cloundTrans, _btnBack.Node);
         _scrollRect.Node.AnchoredPosition = Vec2.Zero;
-        _btnBack.Node.AnchoredPosition = (BackShown, _btnBack.Node.AnchoredPosition.Y);
         _btnSwitch.Node.SetActive(true);
         _btnSwitch.Node.Scale = 1;
     }
 
     private void SlideIn()
     {
-        _cloundTrans.AnchoredPosition = Vec2.Zero;
-        _cloundTrans.MoveYTo(CloudsGone, SlideSeconds);
-        _scrollRect.Node.AnchoredPosition = (0, Height);
-        _scrollRect.Node.MoveYTo(0, SlideSeconds, Ease.InOutSine);
-        _btnBack.Node.AnchoredPosition = (BackHidden, _btnBack.Node.AnchoredPosition.Y);
-        _btnBack.Node.MoveXTo(BackShown, .2f).After(.55f);
+        MapMinerMoves.SlideIn(_cloundTrans, _btnBack.Node);
+        _scrollRect.Node.DropTo(0);
         if (!IsMinerUnlocked || _isInOpenNewIsland)
             return;
         var button = _btnSwitch.Node;
@@ -55,12 +46,11 @@ public sealed partial class MapView
     public void PlayExitAnimat()
     {
         _prepareExit = true;
-        _cloundTrans.MoveYTo(0, SlideSeconds);
-        _scrollRect.Node.MoveYTo(Height, SlideSeconds, Ease.InOutSine);
-        _btnBack.Node.MoveXTo(BackHidden, .2f);
+        MapMinerMoves.SlideOut(_cloundTrans, _btnBack.Node);
+        _scrollRect.Node.MoveYTo(Height, MapMinerMoves.Seconds, Ease.InOutSine);
         if (IsMinerUnlocked)
             _btnSwitch.Node.ScaleTo(0, .2f);
-        Utils.DelayCall(CloseWithoutParam, .8f);
+        Utils.DelayCall(CloseWithoutParam, MapMinerMoves.ExitSeconds);
     }
 
     /// <summary>The new island lies in the middle, still grey; the player stands on the old one.</summary>

@@ -71,6 +71,8 @@ public sealed partial class MapView : UIWin
                 AddLine(k);
             AddIsland(k, last);
         }
+        // The player's head stands above the neighbours.
+        IslandAt(CurrentIsland)?.Node.SetAsLastSibling();
         _content.Width = _mapIslandNodeList[^1].Node.LocalPosition.X + RightMargin;
         CheckIslandNodeAndLoadThumb();
     }
@@ -82,7 +84,7 @@ public sealed partial class MapView : UIWin
         line.RaycastTarget = false;
         line.SetNativeSize();
         line.Node.LocalPosition = MapLayoutConfig.GetLinePositon(k);
-        line.Look = k >= CurrentIsland || _isInOpenNewIsland && k + 1 == CurrentIsland ? Look.Grey : Look.Normal;
+        line.Look = k >= CurrentIsland || _isInOpenNewIsland && k + 1 == CurrentIsland ? Look.Far : Look.Normal;
         _mapLineImageList.Add(line);
     }
 

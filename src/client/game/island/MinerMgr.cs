@@ -1,6 +1,0 @@
-namespace Snoutkin.Client;
-
-public sealed class MinerMgr : MonoSingleton<MinerMgr>
-{
-    public bool IsCanUpgradeMiner => false;
-}

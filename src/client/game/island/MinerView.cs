@@ -1,7 +1,0 @@
-namespace Snoutkin.Client;
-
-public sealed class MinerView : UIWin
-{
-    public void PlayEnterAnimat(bool immediately) { }
-    public void PlayExitAnimat() { }
-}

@@ -1,0 +1,114 @@
+using System.Collections;
+using Newtonsoft.Json.Linq;
+
+namespace Snoutkin.Client;
+
+// What is asked of the server.
+public sealed partial class MinerMgr
+{
+    private const float RequestTimeout = 10;
+    private const int Locked = -2, WholeHundred = 100;
+
+    /// <summary>Levels that are being bought just now.</summary>
+    private readonly Dictionary<string, bool> _minerDict = [];
+
+    public IEnumerator LoadMinerData()
+    {
+        yield return LoadMinerConfig();
+        yield return RequestMinerGoldData();
+    }
+
+    public IEnumerator LoadMinerConfig()
+    {
+        if (!_minerData.IsInitMinerGoldConfigSucc)
+            yield return ConfigCenterMgr.Instance.RequestConfig(ConfigKeys.MinerUserGoldConfig,
+                table => _minerData.InitMinerGoldConfig(table as Pb.UserGoldConfigAry));
+        if (!_minerData.IsInitMinerGoldOptConfigSucc)
+            yield return ConfigCenterMgr.Instance.RequestConfig(ConfigKeys.MinerUserGoldOptConfig,
+                table => _minerData.InitMinerGoldOptConfig(table as Pb.UserGoldOptConfigAry));
+    }
+
+    public IEnumerator RequestMinerGoldData()
+    {
+        var request = HTTP.SendRequest(URLs.UserGoldGet, new WebForm(), false, RequestTimeout);
+        yield return request;
+        var reply = request.GetJsonData();
+        switch (JsonUtils.GetRequestRet(reply))
+        {
+            case 0:
+                _minerData.InitWithRspData(reply);
+                EventCenter.Invoke(EventNames.MainMenuNewsMsgNumChange);
+                break;
+            case Locked:
+                _minerData.unlockStar = JsonUtils.GetInt(reply, "starLimit");
+                break;
+        }
+    }
+
+    /// <summary>Empties the box but for the last few coins. The counter on the screen waits until they fly to it.</summary>
+    public IEnumerator RequestGetGold(Action<bool>? callback)
+    {
+        long held = _minerData.CurGoldNum, rest = held % WholeHundred;
+        var request = HTTP.SendRequest(URLs.UserGoldGetGold, new WebForm { { "gold", held - rest } }, true, RequestTimeout);
+        yield return request;
+        var reply = request.GetJsonData();
+        bool isSuccess = JsonUtils.GetRequestRet(reply) == 0;
+        if (isSuccess)
+        {
+            _minerData.CurGoldNum = rest;
+            if (JsonUtils.GetJson(reply, "money") != null)
+                Global.UserData.Money.realValue = JsonUtils.GetLong(reply, "money");
+        }
+        callback?.Invoke(isSuccess);
+    }
+
+    /// <summary>Belongs to the manager: the player may leave the mine before the answer comes.</summary>
+    public IEnumerator RequestUpgradeMiner(MinerUpgradeItemData item, Action<bool>? callback)
+    {
+        if (GetMinerLevelupStatus(item))
+        {
+            Debug.Log("RequestUpgradeMiner is levelup!");
+            callback?.Invoke(false);
+            yield break;
+        }
+        SetMinerLevelupStatus(item, true);
+        try
+        {
+            SubstractMoney(item);
+            var request = HTTP.SendRequest(URLs.UserGoldLevelUp, new WebForm { { "id", item.IslandId }, { "level", item.Level } }, true, RequestTimeout);
+            yield return request;
+            bool isSuccess = JsonUtils.GetRequestRet(request.GetJsonData()) == 0;
+            if (isSuccess)
+                TakeLevel(item, request.GetJsonData());
+            else
+                RecoverMoney(item);
+            callback?.Invoke(isSuccess);
+        }
+        finally
+        {
+            SetMinerLevelupStatus(item, false);
+        }
+    }
+
+    private void TakeLevel(MinerUpgradeItemData item, JToken? reply)
+    {
+        var player = Global.UserData;
+        if (JsonUtils.GetJson(reply, "money") != null)
+            player.Money.Value = JsonUtils.GetLong(reply, "money");
+        // The counter climbs when the star arrives there.
+        if (JsonUtils.GetJson(reply, "star") != null)
+            player.Star.realValue = JsonUtils.GetLong(reply, "star");
+        _minerData.DailyGlodNum += JsonUtils.GetLong(reply, "addProduct");
+        if (_minerData.GetIslandMinerData(item.IslandId) is { } island)
+            island.CurMinerLv = item.Level;
+        if (JsonUtils.GetJson(reply, "snowBall") is { } snowBall)
+            IslandMgr.DropSnowBalls(JsonUtils.GetLong(snowBall, "add"));
+    }
+
+    private static string KeyOf(MinerUpgradeItemData item) => $"{item.IslandId}_{item.Level}";
+    public void SetMinerLevelupStatus(MinerUpgradeItemData item, bool isRunning) => _minerDict[KeyOf(item)] = isRunning;
+    public bool GetMinerLevelupStatus(MinerUpgradeItemData item) => _minerDict.GetValueOrDefault(KeyOf(item));
+
+    public void SubstractMoney(MinerUpgradeItemData item) => Global.UserData.Money.Value -= item.Price;
+    public void RecoverMoney(MinerUpgradeItemData item) => Global.UserData.Money.Value += item.Price;
+}
