@@ -117,8 +117,8 @@ public sealed class GameRun : EngineRun
     {
         if (Global.UserData.BetData.CurMultiple == bet)
             return true;
-        if (CanTap)
-            Tap("BetButton");
+        if (CanTap && Sees("Bet"))
+            Tap("Bet");
         return false;
     }
 

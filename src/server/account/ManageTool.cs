@@ -43,6 +43,9 @@ public sealed class ManageTool : IFeature
             case Group.World when operation == 2:
                 player.Record<AccountRecord>().GuideComplete = true;
                 break;
+            case Group.World when operation == 3:
+                player.Record<NextSpinRecord>().Slot = (int)Number(words, 0);
+                break;
             default:
                 throw new Refusal((int)ERROR.ErrInvalidParam);
         }

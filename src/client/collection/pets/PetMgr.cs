@@ -18,10 +18,10 @@ public sealed class PetMgr : MonoSingleton<PetMgr>
 /// <summary>The player's pets as they are now.</summary>
 public sealed class PetRuntimeData
 {
-    public int FollowPetID { get; set; }
-}
+    private readonly Dictionary<int, PetData> _pets = [];
 
-public static class PetIds
-{
-    public const int Bear = 4;
+    public int FollowPetID { get; set; }
+
+    /// <summary>Nothing for a number without a pet.</summary>
+    public PetData? GetPetData(int petId) => _pets.GetValueOrDefault(petId);
 }

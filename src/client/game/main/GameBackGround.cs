@@ -19,6 +19,7 @@ public sealed class GameBackGround : Component
     // The left one of the two and the right one; a wrap of the band exchanges them.
     [Child("Panel/Content/CloudNode/Cloud1")] private Node _cloud1 = null!;
     [Child("Panel/Content/CloudNode/Cloud2")] private Node _cloud2 = null!;
+    [Child("Panel/Content/Island/Mascot")] private Node _swimmer = null!;
     private ShakeAnimator _shakeAnim = null!;
     private Vec2 _cloudNodeOriginPosition, _cloud1OriginLocalPosition, _cloud2OriginLocalPosition;
 
@@ -132,6 +133,9 @@ public sealed class GameBackGround : Component
             lines.Destroy();
         }, time);
     }
+
+    /// <summary>The snoutkin that swims before the island; there is only one of it.</summary>
+    public void ShowSwimmer(bool show) => _swimmer.SetActive(show);
 
     public void Shake() => _shakeAnim.ShakeUpAndDown();
 }

@@ -49,10 +49,11 @@ public sealed class Attack : IFeature
     {
         JObject json = Entry(target);
         json["orbelle"] = target.Record<IslandRecord>().ToJson(target.Amount(PropertyType.Shield));
+        JArray wanted = Warrants.ToJson(player, target.Uid);
         json["revenge"] = new JObject
         {
-            ["tongji"] = Warrants.ToJson(player, target.Uid),
-            ["tongji_reward"] = new JObject { ["money"] = Warrants.Bounty(player) },
+            ["tongji"] = wanted,
+            ["tongji_reward"] = new JObject { ["money"] = wanted.Count == 0 ? 0 : Warrants.Bounty(player) },
             ["list"] = new JArray(player.Record<BadGuysRecord>().Guys.Where(guy => guy.Uid != target.Uid && !Warrants.IsWanted(player, guy.Uid)).OrderByDescending(guy => guy.Last).Take(20).Select(guy =>
             {
                 JObject entry = Entry(player.World.Player(guy.Uid));
@@ -62,7 +63,8 @@ public sealed class Attack : IFeature
                 return entry;
             })),
         };
-        json["friend"] = new JArray();
+        long[] listed = [target.Uid, .. wanted.Concat(json["revenge"]!["list"]!).Select(entry => (long)entry["uid"]!)];
+        json["friend"] = new JArray(Friends.Of(player).Friends.Except(listed).Select(uid => Entry(player.World.Player(uid))));
         return json;
     }
 

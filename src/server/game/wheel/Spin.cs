@@ -22,7 +22,7 @@ public sealed class Spin : IFeature
         player.Pay(PropertyType.Energy, bet, ERROR.ErrWheelEnergyInsufficient);
 
         PropertyType card = FunctionCards.Use(player, request.CardID);
-        int id = Wheel.Draw(player.World.Dice);
+        int id = Wheel.Draw(player);
         SnoutkinWheelGridItem slot = FunctionCards.Change(Wheel.Config(player).Grids[id - 1], card);
         JObject? target = PayOut(player, slot, bet, card);
         return new GameSpinWheelRsp

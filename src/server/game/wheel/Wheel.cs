@@ -4,6 +4,12 @@ using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 
+/// <summary>What testers have chosen for the next spin; 0 leaves it to the dice.</summary>
+public sealed class NextSpinRecord
+{
+    public int Slot { get; set; }
+}
+
 /// <summary>The wheel of a player's island: its ten slots, how often each comes, and the caps of energy and shields.</summary>
 public static class Wheel
 {
@@ -16,6 +22,18 @@ public static class Wheel
         var rows = player.World.Tables.Get<SnoutkinWheelGridContentConfigAry>("SnoutkinWheelGridContent").Ary;
         return rows.LastOrDefault(row => row.Orbelle <= island) ?? rows[0];
     }
+
+    /// <summary>The slot of this spin, numbered from 1.</summary>
+    public static int Draw(Player player)
+    {
+        NextSpinRecord next = player.Record<NextSpinRecord>();
+        int chosen = next.Slot;
+        next.Slot = 0;
+        return chosen >= 1 && chosen <= s_odds.Length ? chosen : Draw(player.World.Dice);
+    }
+
+    /// <summary>The first slot that gives this; 0 when the wheel has none.</summary>
+    public static int SlotOf(Player player, WheelResultType type) => Config(player).Grids.ToList().FindIndex(slot => slot.ResultType == type) + 1;
 
     /// <summary>Picks a slot by its odds; slots are numbered from 1, as clients know them.</summary>
     public static int Draw(Random dice)

@@ -46,8 +46,13 @@ public sealed partial class IslandView
             return;
         }
         foreach (var part in _islandData.PartDataList)
-            if (part.IsStanding)
-                ShowButton(part.Type);
+        {
+            if (!part.IsStanding)
+                continue;
+            // A target lies on its part; only the spanner hangs above.
+            PartButton(part.Type).Node.Position = PartView(part.Type).MarkPosition;
+            ShowButton(part.Type);
+        }
         Utils.DelayCall(static () => GuideMgr.Instance.InvokeEvent(GuideEvent.AttackBtnShow), 1.2f);
     }
 

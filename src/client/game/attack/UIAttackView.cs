@@ -1,0 +1,160 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+/// <summary>One attack, from the island that drops in to the way back to the wheel.</summary>
+public sealed partial class UIAttackView : UIWin
+{
+    [Child("Islands/IslandNode")] private Node _islandNode = null!;
+    [Child("Cannon")] private AttackCannon _cannon = null!;
+    [Child("TargetSelectPanel")] private AttackTargetSelectPanel _targetSelectPanel = null!;
+    [Child("NoTargetTip")] private Image _noTargteTip = null!;
+    [Child("AttackedPlayerInfo")] private Node _attackedPlayerInfo = null!;
+    [Child("AttackedPlayerInfo/PlayerInfo")] private PlayerInfoNode _playerInfoNode = null!;
+    private AttackData _attackData = null!;
+    private AttackResultData? _attackResultData;
+    private IslandPartData? _curSelPartData;
+    private bool _isLeaving;
+
+    /// <summary>The player has chosen: the target stays.</summary>
+    public bool IsShooting => _curSelPartData != null;
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        (_islandNode.Scale, _islandNode.LocalPosition) = (.8f, (0, -20));
+        _targetSelectPanel.SetAttackView(this);
+        _attackedPlayerInfo.SetActive(false);
+        _noTargteTip.Node.SetActive(false);
+        _noTargteTip.SetNativeSize();
+        _noTargtOriginY = _noTargteTip.Node.LocalPosition.Y;
+    }
+
+    protected override void OnWinEnable()
+    {
+        EventCenter.AddListener(EventNames.OnIslandPartSelected, OnIslandPartSelected);
+        EventCenter.AddListener(EventNames.AttackShellHitTarget, OnAttackShellHitTarget);
+    }
+
+    protected override void OnWinDisable()
+    {
+        EventCenter.RemoveListener(EventNames.OnIslandPartSelected, OnIslandPartSelected);
+        EventCenter.RemoveListener(EventNames.AttackShellHitTarget, OnAttackShellHitTarget);
+    }
+
+    protected override void OnOpen(object? openParams)
+    {
+        base.OnOpen(openParams);
+        if (openParams is not AttackData attackData)
+        {
+            CloseWithoutParam();
+            return;
+        }
+        _attackData = attackData;
+        _targetSelectPanel.SetAttackData(attackData);
+    }
+
+    private void OnIslandPartSelected(object? part)
+    {
+        // One shell for each attack, and none while the island is being changed.
+        if (part is not IslandPartData partData || IsShooting || _nextIsland != null)
+            return;
+        _curSelPartData = partData;
+        StartRoutine(StartAttack(partData));
+    }
+
+    public IEnumerator StartAttack(IslandPartData partData)
+    {
+        _targetSelectPanel.PlayExitAnimat();
+        _curIsland?.PlayHideButtonAnimat(partData.Type);
+        yield return GameStateUtils.ActiveLoadingUntil(AttackMgr.Instance.RequestAttack(
+            _attackData.CurrentTargetData, partData.Type, (result, _) => _attackResultData = result));
+        if (_attackResultData != null)
+        {
+            StartRoutine(Blast(_attackResultData));
+            yield break;
+        }
+        PlayExitAttackView(null);
+        TopTip.Show(Language.GetText("Attack.BuildingDestroyed"));
+    }
+
+    /// <summary>Whatever happens to the show: the shot is paid, and the player gets to read about it.</summary>
+    private IEnumerator Blast(AttackResultData result)
+    {
+        yield return StartRoutine(Shoot(result));
+        ShowAttackedPlayerInfo(result);
+        yield return ShowAttackResultPanel(result);
+    }
+
+    private IEnumerator Shoot(AttackResultData result)
+    {
+        if (_curIsland == null)
+            yield break;
+        StartRoutine(_curIsland.PreLoadAttackAssets(result.IsBlocked));
+        yield return _cannon.BombIsland(result, _curIsland.GetBoomTargetPosition(result.IslandPartType));
+    }
+
+    private void OnAttackShellHitTarget(object? args)
+    {
+        if (args is not AttackResultData result || _curIsland == null)
+            return;
+        if (result.IsBlocked || result.IsPenetrate)
+            _curIsland.BombShield(result.IslandPartType, result.remainShieldNum, result.HasMiniShield, result.ShieldSkinId);
+        else
+            _curIsland.BombIslandPart(result.IslandPartType);
+        AudioPlayer.Play(result.IsBlocked ? AudioNames.WheelGoldSmall : AudioNames.WheelGoldLarge, .6f);
+    }
+
+    private void ShowAttackedPlayerInfo(AttackResultData result)
+    {
+        _attackedPlayerInfo.Scale = 0;
+        _attackedPlayerInfo.SetActive(true);
+        _playerInfoNode.SetPlayerData(_attackData.CurrentTargetData.PlayerData, hideIconWhenNotVip: true, nameMaxLen: 8);
+        _attackedPlayerInfo.ScaleTo(1, .3f, Ease.OutBack);
+        EmojiNode.ShowAttackEmoji(_playerInfoNode.Avatar.Node.Position, result.IsBlocked);
+    }
+
+    private IEnumerator ShowAttackResultPanel(AttackResultData result)
+    {
+        yield return UIManager.Instance.OpenWin(WinID.UIStealAttackResultPanel, PlayExitAttackView, new StealAttackResultData(result));
+        if (!UIManager.Instance.IsWinShowing(WinID.UIStealAttackResultPanel))
+            PlayExitAttackView(null);
+    }
+
+    private void PlayExitAttackView(object? _)
+    {
+        if (_isLeaving || !this.IsAlive())
+            return;
+        _isLeaving = true;
+        EmojiNode.Hide();
+        if (_curIsland != null)
+        {
+            _curIsland.Node.ScaleTo(.3f, 1);
+            _curIsland.Node.LocalMoveTo((Global.CanvasSize.X, 100), 1, Ease.OutSine);
+        }
+        _cannon.PlayExitAnimat();
+        _attackedPlayerInfo.ScaleTo(0, .3f);
+        CoroutineProxy.Start(BackToWheel(CloseWithoutParam));
+    }
+
+    /// <summary>Runs beside the window, which closes on the way.</summary>
+    private IEnumerator BackToWheel(Action callback)
+    {
+        yield return GameSceneController.Instance.SwitchAttackToWheel();
+        EventCenter.Invoke(EventNames.WheelEventAttackComplete, _attackResultData);
+        BattleScreen.Leave(GameStateChannel.Attack);
+        callback();
+        WheelMgr.Instance.OnAttackComplete();
+        Global.UserData.Money.ResumeValue();
+    }
+
+    /// <summary>Somebody else has closed the window: the wheel must not wait for it.</summary>
+    protected override void OnClose()
+    {
+        base.OnClose();
+        if (_isLeaving)
+            return;
+        _isLeaving = true;
+        CoroutineProxy.Start(BackToWheel(static () => { }));
+    }
+}

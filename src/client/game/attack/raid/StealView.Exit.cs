@@ -1,0 +1,68 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+// The way back to the wheel.
+public sealed partial class StealView
+{
+    private bool _isLeaving;
+
+    private void PlayExitStealView(object? _)
+    {
+        if (_isLeaving || !this.IsAlive())
+            return;
+        _isLeaving = true;
+        PlayExitIslandAnimat();
+        CoroutineProxy.Start(BackToWheel(CloseWithoutParam));
+    }
+
+    private void PlayExitIslandAnimat()
+    {
+        bool isKing = _stealResultData?.IsFindCashKing == true;
+        for (int i = 0; i < _islandNodeList.Count; i++)
+        {
+            var slot = _islandNodeList[i];
+            if (!isKing)
+            {
+                slot.ScaleTo(1, .4f, Ease.OutSine);
+                slot.LocalMoveTo(_islandPositionList[i], .4f, Ease.OutSine);
+            }
+            else if (i == _stealResultData!.StealIndex)
+            {
+                slot.ScaleTo(1, 1.2f, Ease.OutSine);
+            }
+            else
+            {
+                slot.SetActive(false);
+            }
+        }
+        var group = _islandsCanvasGroup.Node;
+        group.ScaleTo(.2f, .6f, Ease.OutSine);
+        group.LocalMoveTo((0, Global.CanvasSize.Y * .1f), .6f, Ease.OutSine);
+        _islandsCanvasGroup.FadeTo(0, .6f, Ease.OutSine);
+        _night.FadeTo(0, .6f, Ease.OutSine);
+    }
+
+    /// <summary>Runs beside the window, which closes on the way.</summary>
+    private IEnumerator BackToWheel(Action callback)
+    {
+        BattleScreen.Leave(GameStateChannel.Steal);
+        yield return GameSceneController.Instance.SwitchStealToWheel();
+        EventCenter.Invoke(EventNames.WheelEventStealComplete, _stealResultData);
+        EventCenter.Invoke(_stealResultData?.IsWheelCkChanged == true ? EventNames.ChangeWheelCashking : EventNames.RefreshWheelCashkingMoney);
+        UIMainMgr.Instance.SetOverPopup(false);
+        callback();
+        WheelMgr.Instance.OnStealComplete();
+        Global.UserData.Money.ResumeValue();
+    }
+
+    /// <summary>Somebody else has closed the window: the wheel must not wait for it.</summary>
+    protected override void OnClose()
+    {
+        base.OnClose();
+        if (_isLeaving)
+            return;
+        _isLeaving = true;
+        CoroutineProxy.Start(BackToWheel(static () => { }));
+    }
+}

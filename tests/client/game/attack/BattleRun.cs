@@ -1,0 +1,48 @@
+using Snoutkin.Engine;
+using Snoutkin.Server;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>A player whose spin has just been won: an attack or a raid.</summary>
+public sealed class BattleRun : IDisposable
+{
+    public BattleRun(WheelResultType result, int bet = 1, Action<Player>? equip = null)
+    {
+        Game = GameRun.LoggedIn(energy: 60, bet: bet, coins: 1_000_000, equip: player =>
+        {
+            player.Record<ModulesRecord>().Open.Add("bet");
+            player.Record<NextSpinRecord>().Slot = Wheel.SlotOf(player, result);
+            equip?.Invoke(player);
+        });
+        Game.Seconds(2);
+        Game.Tap("PointerHandle");
+    }
+
+    public GameRun Game { get; }
+
+    public void Dispose() => Game.Dispose();
+
+    public T OnServer<T>(Func<Player, T> ask) => Game.Server.Change(Global.UserData.Uid, ask);
+
+    public void BackAtTheWheel()
+    {
+        Game.Until("the wheel is back", static () => IsAtTheWheel, seconds: 60);
+        Game.Seconds(2);
+        Assert.Equal(OnServer(static player => player.Amount(PropertyType.Money)), Global.UserData.Money.ValueOnShow);
+    }
+
+    public static bool IsAtTheWheel => GameRun.CanTap && GameStateMgr.Instance is { } states && states.WheelButonEnabled && states.UIMainEntranceVisible
+        && states.SystemMsgVisible && GameSceneController.Instance.CurrentSceneType == GameSceneType.Wheel && !WheelMgr.Instance.IsInSpin;
+
+    public void Pictures(string name, params float[] moments)
+    {
+        float now = 0;
+        foreach (float moment in moments)
+        {
+            Game.Seconds(moment - now);
+            now = moment;
+            Game.SavePicture($"{name}-{moment:00.0}");
+        }
+    }
+}
