@@ -26,6 +26,9 @@ public sealed class ServerOptions
     /// <summary>Let the other players attack and raid by themselves. Without it nothing happens that a test did not ask for.</summary>
     public bool Neighbours { get; init; } = true;
 
+    /// <summary>Lead newcomers through the tutorial; without it they begin behind it.</summary>
+    public bool Tutorial { get; init; }
+
     /// <summary>Fixes the dice and the other players; without it every start rolls anew.</summary>
     public int? Seed { get; init; }
 

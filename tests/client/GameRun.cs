@@ -20,7 +20,8 @@ public sealed class GameRun : EngineRun
     private Action<Player>? _equip;
 
     /// <param name="neighbours">Let other players attack and raid by themselves.</param>
-    public GameRun(bool neighbours = false) : base(Noon)
+    /// <param name="tutorial">Lead the newcomer through the novice guide.</param>
+    public GameRun(bool neighbours = false, bool tutorial = false) : base(Noon)
     {
         BuiltContent.UseFonts();
         _window = Window.Hidden(640, 1140);
@@ -31,6 +32,7 @@ public sealed class GameRun : EngineRun
             Port = 0,
             Delay = false,
             Neighbours = neighbours,
+            Tutorial = tutorial,
             Seed = 7,
             Time = Clock,
         }).GetAwaiter().GetResult();

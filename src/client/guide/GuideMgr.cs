@@ -1,12 +1,25 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
-/// <summary>Runs the guides that explain a feature when it is met for the first time.</summary>
-public sealed class GuideMgr : Component
+/// <summary>Runs one guide at a time, remembers what guides wait for, and knows the controls that they point at.</summary>
+public sealed partial class GuideMgr : Component
 {
     private static GuideMgr? s_instance;
 
+    /// <summary>Guides to be made on request. Those of single features run inside the unlock guide.</summary>
+    private static readonly Dictionary<GuideID, Func<GuideBase>> s_guides = new()
+    {
+        [GuideID.Novice] = static () => new NoviceGuide(),
+        [GuideID.FucUnlock] = static () => new UnlockGuide(),
+        [GuideID.Spin] = static () => new SpinGuide(),
+    };
+
+    private readonly List<GuideBase> _guideList = [];
     private readonly Dictionary<GuideEvent, bool> _guideEvents = [];
-    private readonly Dictionary<GuideTargetID, Node> _targetList = [];
+    private readonly Dictionary<GuideTargetID, GuideTarget> _targetList = [];
+    private GuideBase? _curGuide;
+    private Routine? _guideCoroutine;
 
     public static GuideMgr Instance
     {
@@ -18,23 +31,114 @@ public sealed class GuideMgr : Component
         }
     }
 
-    public bool IsGuiding() => false;
-    public bool IsGuideingById(GuideID guideId) => false;
+    // Somebody can ask for the manager while a session is being torn down, so it must hear of the next logout all the same.
+    protected override void Awake() => EventCenter.AddLastingListener(EventNames.Logout, OnLogout);
+    protected override void OnDestroy() => EventCenter.RemoveListener(EventNames.Logout, OnLogout);
 
-    /// <summary>As long as there is no novice guide, a new player counts as guided: everything can be used at once.</summary>
+    protected override void Update() => _curGuide?.Update();
+    protected override void LateUpdate() => Execute();
+
+    /// <summary>Makes a guide and starts it as soon as no other one runs.</summary>
     public void ActiveGuide(GuideID guideId, params object[] args)
     {
+        if (IsPending(guideId))
+            return;
         if (guideId == GuideID.Novice)
-            Global.UserData.Guide = 1;
+        {
+            NoviceGuideMgr.Instance.RestoreGuideProgress();
+            if (!Global.IsNoviceGuide())
+                return;
+        }
+        if (s_guides.TryGetValue(guideId, out var make))
+            StartGuide(make());
+        else
+            Debug.LogError("No Match Guide Instance for type = " + guideId);
     }
 
-    /// <summary>Something that a guide may wait for has happened.</summary>
-    public void InvokeEvent(GuideEvent type, params object[] args) => _guideEvents[type] = args is not [bool value, ..] || value;
+    private bool IsPending(GuideID id) => _guideList.Exists(guide => guide.Type == id);
 
-    public bool GetEventValue(GuideEvent type) => _guideEvents.GetValueOrDefault(type);
+    public void StartGuide(GuideBase guide)
+    {
+        if (_curGuide == null && guide.ProType == GuidePropertyType.Optional)
+        {
+            Run(guide);
+            return;
+        }
+        if (_curGuide?.Type == guide.Type)
+            return;
+        if (_curGuide?.ProType == GuidePropertyType.Optional)
+            _curGuide.Exit();
+        if (!IsPending(guide.Type))
+            _guideList.Add(guide);
+        Execute();
+    }
 
-    /// <summary>Makes a control known, so that guides can point at it.</summary>
-    public void SetTarget(GuideTargetID id, Node transform, GuideTargetType targetType) => _targetList[id] = transform;
+    /// <summary>Starts the guide that has waited longest, if none runs.</summary>
+    public void Execute()
+    {
+        if (_curGuide != null || _guideList.Count == 0)
+            return;
+        var next = _guideList[0];
+        _guideList.RemoveAt(0);
+        RemoveAllEvent();
+        Run(next);
+    }
 
-    public bool IsContainTargetKey(GuideTargetID id) => _targetList.ContainsKey(id);
+    private void Run(GuideBase guide)
+    {
+        _curGuide = guide;
+        // A guide that ends in its very first step has stopped before there is anything to remember.
+        var steps = StartRoutine(guide.StartGuide());
+        _guideCoroutine = steps.IsDone ? null : steps;
+    }
+
+    public bool IsGuiding() => _curGuide != null;
+    public bool IsGuideingById(GuideID guideId) => Runs(guideId, GuidePropertyType.Force);
+    public bool IsOptionalGuideingById(GuideID guideId) => Runs(guideId, GuidePropertyType.Optional);
+
+    private bool Runs(GuideID id, GuidePropertyType kind) =>
+        _curGuide is { IsCompleted: false } guide && guide.Type == id && guide.ProType == kind;
+
+    public void ExitCurrentGuide() => _curGuide?.Exit();
+    public void SkipGuide() => _curGuide?.Exit();
+
+    public void StopGuide(GuideID id)
+    {
+        if (_curGuide?.Type == id)
+            _curGuide.Exit();
+    }
+
+    /// <summary>The manager's half of every guide's end.</summary>
+    public IEnumerator ExitGuide()
+    {
+        StopSteps();
+        yield return Yielders.EndOfFrame;
+        UIGuide.Instance?.Hide();
+        _curGuide = null;
+        Execute();
+    }
+
+    private void StopSteps()
+    {
+        var steps = _guideCoroutine;
+        _guideCoroutine = null;
+        steps?.Stop();
+    }
+
+    public void ResetData()
+    {
+        var guide = _curGuide;
+        _curGuide = null;
+        _guideList.Clear();
+        RemoveAllEvent();
+        StopSteps();
+        guide?.Exit();
+        UIGuide.Instance?.Hide();
+    }
+
+    private void OnLogout(object? _)
+    {
+        ResetData();
+        Node.Destroy();
+    }
 }

@@ -4,6 +4,14 @@ namespace Snoutkin.Client;
 public static class ReportHelper
 {
     public static void ReportUserAction(ReportData_UserAction data) { }
+    public static void ReportToDataCenter(ReportDataBase data) { }
+}
+
+/// <summary>A line for one of the data centre's tables.</summary>
+public class ReportDataBase(string tableName, params string[] values)
+{
+    public string TableName { get; } = tableName;
+    public virtual string FormatContent() => string.Join('|', values);
 }
 
 /// <summary>One action of the player, by the codes of the place where it happened.</summary>

@@ -11,7 +11,6 @@ public static class Newcomer
         player.SetAmount(PropertyType.Energy, 50);
         player.SetAmount(PropertyType.Diamond, 50);
         player.SetAmount(PropertyType.Shield, 1);
-        // Until the client can play the tutorial, everybody begins behind it.
-        player.Record<AccountRecord>().GuideComplete = true;
+        player.Record<AccountRecord>().GuideComplete = !player.World.HasTutorial;
     }
 }

@@ -20,6 +20,9 @@ public sealed class World(Database database, Tables tables, BroadcastSocket broa
     /// <summary>Whether other players attack and raid by themselves.</summary>
     public bool HasNeighbours => options.Neighbours;
 
+    /// <summary>Whether newcomers begin with the tutorial.</summary>
+    public bool HasTutorial => options.Tutorial;
+
     /// <summary>Unix milliseconds.</summary>
     public long NowMs => options.Time.GetUtcNow().ToUnixTimeMilliseconds();
 

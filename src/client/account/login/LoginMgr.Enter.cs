@@ -84,7 +84,7 @@ public sealed partial class LoginMgr
 
     private IEnumerator EnterGame(Action onEntered)
     {
-        yield return GuideConfig.InitData();
+        yield return GuideConfig.Instance.InitData();
         Global.GameStatus = GameStatus.Loading;
         yield return Global.Assets.LoadGameGlobalAsset();
         SetProgress(0.48f);
@@ -104,7 +104,7 @@ public sealed partial class LoginMgr
         GameManager.Instance.GameStart();
         GameStateMgr.Instance.InputEnabled.SetValue(true, GameStateChannel.GameState);
         onEntered();
-        yield return Wait.Until(static () => CGPanel.IsInit);
+        yield return Wait.Until(CGPanel.IsInit);
         yield return Wait.Until(() => !_loginLayer.IsAlive() || _loginLayer.CurProgress >= 1);
         DestroyLoginUi();
     }
@@ -133,7 +133,8 @@ public sealed partial class LoginMgr
         if (operation.GetJsonData() is { } reply && JsonUtils.GetRequestRet(reply) == 0)
         {
             foreach (var (key, value) in Members(reply, "data"))
-                Global.UserData.GetUserPropertyData(key).Value = JsonUtils.ToLong(value);
+                if (!Global.IsNoviceGuide() || !NoviceGuideMgr.Keeps(key))
+                    Global.UserData.GetUserPropertyData(key).Value = JsonUtils.ToLong(value);
             SetDetails(reply, "detail");
             UserPrefs.SetString(guideKey, string.Concat(JsonUtils.GetArray(reply, "guide").Select(static g => JsonUtils.ToString(g) + ",")));
             UserPrefs.Save();

@@ -87,8 +87,14 @@ public sealed partial class UserData
                 ["mi"] = part.IsMiniShieldProtected ? 1 : 0,
             })),
         };
-        var prices = GetTable<SnoutkinOrbelleBuildConfigAry>(ConfigKeys.SnoutkinOrbelleBuildConfig)?.Ary
-            .FirstOrDefault(row => row.OrbelleID == island.CurOrbelle);
+        SetIsland(record);
+    }
+
+    /// <summary>The player stands on this island, with the prices that hold there.</summary>
+    internal void SetIsland(JObject record)
+    {
+        int id = JsonUtils.GetInt(record, "cur_orbelle");
+        var prices = GetTable<SnoutkinOrbelleBuildConfigAry>(ConfigKeys.SnoutkinOrbelleBuildConfig)?.Ary.FirstOrDefault(row => row.OrbelleID == id);
         IslandData = new IslandData(record, CreatePriceRecord(prices), isSelf: true);
     }
 

@@ -61,7 +61,7 @@ public sealed partial class GlobalAssets
         _isLoadingGlobalAsset = true;
         try
         {
-            yield return LoadPart<CGPanel>("Assets/Guide/CGPanel", part => CGPanelPrefab = part);
+            yield return LoadAsset<Template>("Assets/Guide/CGPanel", template => CGPanelPrefab = template);
             yield return LoadPart<PetCommonAssets>("Assets/Pet/PetCommonAssets", part => PetCommonRes = part);
             yield return LoadPart<GlobalAssetsPreLoad>("Assets/Common/GlobalAssets", TakeShared);
             AudioPlayer.Instance.PreloadAudio(PromptSounds);

@@ -15,7 +15,7 @@ public sealed partial class GlobalAssets
     public Template? LoadingPrefab { get; private set; }
     public Template? CommonLoadingPrefab { get; private set; }
 
-    public CGPanel? CGPanelPrefab { get; private set; }
+    public Template? CGPanelPrefab { get; private set; }
     public PetCommonAssets? PetCommonRes { get; private set; }
 
     public Template? IslandDamageSmoke { get; private set; }

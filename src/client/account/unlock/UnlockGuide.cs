@@ -1,0 +1,32 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+/// <summary>Leads to the feature that has just become open, with that feature's own guide.</summary>
+public sealed class UnlockGuide() : ForceGuideBase(GuideID.FucUnlock)
+{
+    private static readonly Dictionary<string, Func<GuideBase>> s_featureGuides = new()
+    {
+        [UnlockModuleName.Bet] = static () => new BetGuide(),
+    };
+
+    protected override IEnumerator MainGuide()
+    {
+        if (ActivityCenterMgr.Instance.GetActivityData(ActivityName.UnlockEntrance) is not UnlockEntranceData offer
+            || !ModuleUnlockMgr.Instance.IsCanUnlock(offer) || !s_featureGuides.TryGetValue(offer.Mod, out var make))
+            yield break;
+        GameStateMgr.Instance.SceneFingerSwipEnabled.SetValue(false, GameStateChannel.Guide);
+        try
+        {
+            yield return make().StartGuide();
+        }
+        finally
+        {
+            // The feature's guide can end this one with it.
+            GameStateMgr.Instance?.SceneFingerSwipEnabled.SetValue(true, GameStateChannel.Guide);
+            NoviceGuideMgr.Instance.IsLockGesture = false;
+            SetBackAreaMaskVisible(false);
+            IsCompleted = true;
+        }
+    }
+}

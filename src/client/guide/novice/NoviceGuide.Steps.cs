@@ -1,0 +1,163 @@
+using System.Collections;
+using Newtonsoft.Json.Linq;
+
+namespace Snoutkin.Client;
+
+// The kinds of steps. Each gets its parameters from the list.
+public sealed partial class NoviceGuide
+{
+    private const string Audio = "Assets/Audio/Guide/";
+
+    /// <summary>Nothing for an empty name, or for one that nobody raises.</summary>
+    private static GuideEvent? ReadEvent(JToken parameters, string key)
+    {
+        string name = JsonUtils.GetString(parameters, key);
+        if (name.Length == 0)
+            return null;
+        if (Enum.TryParse(name, ignoreCase: true, out GuideEvent type) && Enum.IsDefined(type))
+            return type;
+        Debug.LogError($"[NoviceGuide] there is no event {name}");
+        return null;
+    }
+
+    private static IEnumerator WaitForEvent(JToken parameters, string key)
+    {
+        if (ReadEvent(parameters, key) is { } type)
+            yield return WaitForGuideEventTrue(type);
+    }
+
+    private static IEnumerator Pause(JToken parameters, string key)
+    {
+        if (JsonUtils.GetFloat(parameters, key) is > 0 and var seconds)
+            yield return Yielders.GetWaitForSeconds(seconds);
+    }
+
+    private static GuideTargetID ReadTarget(JToken parameters, string key) => (GuideTargetID)JsonUtils.GetInt(parameters, key);
+    private static float ReadAlpha(JToken parameters) => JsonUtils.GetFloat(parameters, "alpha");
+
+    private static IEnumerator InitData(JToken parameters)
+    {
+        HideMask();
+        Progress.IsCGComplete = false;
+        CGPanel.Show();
+        SetBackAreaMaskVisible(false);
+        yield return Wait.Until(static () => Progress.IsCGComplete);
+        SetBackAreaMaskVisible(true);
+        Progress.InitData();
+        GameBackGround.Instance?.ShowHiSpeed(1.5f);
+        AudioPlayer.Play(Audio + "GuideOrbelleAppear");
+        yield return ShowIslandAnimation();
+        yield return Yielders.GetWaitForSeconds(1);
+    }
+
+    private static IEnumerator ShowDialogTips(JToken parameters)
+    {
+        yield return Pause(parameters, "delay");
+        yield return ShowDialog(JsonUtils.GetInt(parameters, "dialogId"));
+        HideMask();
+    }
+
+    private static IEnumerator SlideWithDialog(JToken parameters) => ShowDialog(JsonUtils.GetInt(parameters, "dialogId"));
+
+    private static IEnumerator ShowBuildButton(JToken parameters)
+    {
+        AudioPlayer.Play(Audio + "GuideBuildBtnAppear");
+        yield return ShowBuildButtonAnimation();
+        UIMainMgr.Instance.StartRoutine(UIMainMgr.Instance.MoveBackView());
+        IslandMgr.Instance.GetBuildButton()?.PlayAppearAnimat();
+        yield return Yielders.GetWaitForSeconds(1);
+        HideMask();
+    }
+
+    private IEnumerator BuildBuilding(JToken parameters)
+    {
+        yield return ShowFingerWithMask(GuideTargetID.BuildButton, ReadAlpha(parameters));
+        yield return Yielders.GetWaitForSeconds(1.3f);
+        yield return ShowFingerWithMask(ReadTarget(parameters, "buildingId"), MaskAlpha);
+        yield return WaitForGuideEventTrue(GuideEvent.BuildComplete);
+    }
+
+    private IEnumerator UnderAttack(JToken parameters)
+    {
+        yield return Yielders.GetWaitForSeconds(2.5f);
+        GuideMgr.Instance.RemoveTarget(GuideTargetID.BottomTipConfirmBtn);
+        EventCenter.Invoke(EventNames.OnServerPushMessage, NoviceGuideMgr.GetUnderAttackData(JsonUtils.GetInt(parameters, "buildingTypeId")));
+        yield return Yielders.GetWaitForSeconds(1);
+        // The news can also come as a notice that goes by itself.
+        if (!GuideMgr.Instance.IsTargetAlive(GuideTargetID.BottomTipConfirmBtn))
+            yield break;
+        yield return WaitForGuideEventTrue(GuideEvent.BeAttacked);
+        yield return ShowFinger(GuideTargetID.BottomTipConfirmBtn, 0, "", 0);
+    }
+
+    private static IEnumerator SpinWheel(JToken parameters)
+    {
+        yield return WaitForGuideEventTrue(GuideEvent.RequestComplete);
+        yield return WaitForEvent(parameters, "guideEventName");
+    }
+
+    private static IEnumerator RequestUrl(JToken parameters) => WaitForGuideEventTrue(GuideEvent.RequestComplete);
+
+    private IEnumerator Repair(JToken parameters)
+    {
+        yield return ShowFingerWithMask(GuideTargetID.RepairButton, MaskAlpha);
+        yield return WaitForGuideEventTrue(GuideEvent.RepairComplete);
+        yield return Yielders.GetWaitForSeconds(1);
+    }
+
+    private static IEnumerator Slide(JToken parameters) => JsonUtils.GetString(parameters, "direction") == "left"
+        ? ShowFingerDragLeft(GuideTargetID.None, 0)
+        : ShowFingerDragRight(GuideTargetID.None, 0);
+
+    private IEnumerator FingerButton(JToken parameters)
+    {
+        if (JsonUtils.GetBool(parameters, "allCanClick"))
+            SetBackAreaMaskVisible(false);
+        yield return Pause(parameters, "delay");
+        yield return WaitForEvent(parameters, "waitForBtnShow");
+        yield return ShowFingerWithMask(ReadTarget(parameters, "targetId"), ReadAlpha(parameters));
+        yield return WaitForEvent(parameters, "guideEventName");
+        yield return Pause(parameters, "clickDelay");
+    }
+
+    private static IEnumerator ShowWheel(JToken parameters)
+    {
+        Wheel.UiPlayButton?.PlayOutViewAnimatImmediately(null);
+        AudioPlayer.Play(Audio + "GuideWheelAppear");
+        yield return ShowWheelAppearAnimation();
+        Wheel.SetPlayButtonOpacity(1);
+        yield return Wheel.UiPlayButton?.PlayInViewAnimat(null);
+    }
+
+    private static IEnumerator FingerClickArea(JToken parameters)
+    {
+        yield return ShowFingerWithMaskSync(ReadTarget(parameters, "targetId"), ReadAlpha(parameters));
+        yield return WaitForEvent(parameters, "btnEventName");
+        HideMask();
+        HideFinger();
+        yield return WaitForEvent(parameters, "guideEventName");
+    }
+
+    private IEnumerator WaitForGuideEvent(JToken parameters)
+    {
+        if (Progress.isIslandComplete && GameSceneController.Instance.CurrentSceneType == GameSceneType.Wheel)
+            yield return ShowFingerDragLeft(GuideTargetID.None, 0);
+        if (JsonUtils.GetBool(parameters, "allCanClick"))
+        {
+            HideMask();
+            SetBackAreaMaskVisible(false);
+            Progress.IsLockGesture = !Progress.GetStepGestureEnable();
+            _isFree = true;
+        }
+        bool isLast = JsonUtils.GetString(parameters, "guideEventName") == nameof(GuideEvent.GuideComplete);
+        if (!isLast || !HasLeftFirstIsland)
+            yield return WaitForEvent(parameters, "guideEventName");
+        if (isLast)
+            Progress.isFreezeGuideStep = false;
+    }
+
+    /// <summary>The program was closed on the way to the second island: the event has come and gone.</summary>
+    private static bool HasLeftFirstIsland => Global.UserData.IslandData.IslandId > 1 && !IslandMgr.Instance.IsAcrossIsland;
+
+    private static IEnumerator Delay(JToken parameters) => Pause(parameters, "delay");
+}

@@ -1,0 +1,150 @@
+using Newtonsoft.Json.Linq;
+
+namespace Snoutkin.Client;
+
+// Attacks and raids against players whom the server has lent, and one of theirs.
+public sealed partial class NoviceGuideMgr
+{
+    private const int TargetIslands = 5;
+
+    private static JToken? Rival(int index) =>
+        JsonUtils.GetArray(JsonUtils.GetJson(GuideConfig.Instance.rolesData, "data"), "roles").ElementAtOrDefault(index);
+
+    /// <summary>Without the server's list they still have names and faces.</summary>
+    private static string RivalName(int index) =>
+        JsonUtils.GetString(Rival(index), "name", Language.GetArray("Newbie.Guide.Rival").ElementAtOrDefault(index) ?? "");
+
+    private static void ShowAs(JObject player, int rival)
+    {
+        player["name"] = RivalName(rival);
+        player["fbpic"] = JsonUtils.GetString(Rival(rival), "fbpic");
+        player["cur_pic"] = JsonUtils.GetString(Rival(rival), "cur_pic", (rival + 1).ToString());
+    }
+
+    private JObject GetWheelFireData()
+    {
+        var revenge = JObject.FromObject(new
+        {
+            uid = 1100553, cur_flag = "2", isAgree = 1, isInstallKakao = 1, star = 30, sex = "f", type = 0, building = 0, stealMoney = 0,
+            attack = 0, steal = 0, familyId = 90213, familyName = "Tusker", familyIcon = 1, flag = 1,
+        });
+        ShowAs(revenge, 0);
+        var target = JObject.FromObject(new
+        {
+            uid = 3000005, cur_flag = "25", sex = "m", picFrameId = 0, star = 4, flag = 1, friend = Array.Empty<int>(), fireFdsExtMoney = 2000000, starComp = 0,
+            fireTargetCfg = new { stranger = 100, serverFriend = 100, revenge = 0, friend = 0, orbelleId = 2 },
+        });
+        ShowAs(target, 1);
+        target["orbelle"] = CreateRandomTarget();
+        target["revenge"] = new JObject { ["tongji"] = new JArray(), ["list"] = new JArray(revenge) };
+        return new JObject
+        {
+            ["ret"] = 0,
+            ["data"] = new JObject { ["tili"] = Player.Energy.realValue, ["fireTarget"] = target, ["rewardType"] = "fire", ["rewardId"] = $"{AttackSlot}", ["time"] = "0" },
+        };
+    }
+
+    private static JObject CreateRandomTarget()
+    {
+        int island = Random.Shared.Next(1, TargetIslands + 1);
+        var states = Enumerable.Range(0, IslandData.PartCount).Select(static _ => Random.Shared.Next(3)).ToArray();
+        // There must be something to shoot at.
+        states[Random.Shared.Next(states.Length)] = (int)IslandPartSt.Normal;
+        return JObject.FromObject(new
+        {
+            cur_orbelle = island,
+            building = states.Select(static state => new { lv = Random.Shared.Next(1, IslandPartData.MaxLevel + 1), st = state, mi = 0 }),
+            star = 25 * island - 25 + states.Count(static state => state == 0),
+            shield = 0,
+        });
+    }
+
+    /// <summary>Stopped by a shield, and paid all the same.</summary>
+    private static JObject CreateAttackData() => JObject.FromObject(new
+    {
+        ret = 0, nuMenEnergy = 1, reward = AttackReward, tongjiReward = 0, siteuid = 0, srcname = "", count = 0, maxFire = 1,
+        money = Player.Money.realValue + AttackReward, attackPetId = 0, hasShield = 0, shield = 0,
+    });
+
+    private static JObject CreateUserOrbelleGetData() => JObject.FromObject(new
+    {
+        ret = 0, familyId = 0, familyName = "", familyIcon = 0,
+        orbelle = new { cur_orbelle = 2, building = Enumerable.Repeat(new { lv = 1, st = 0 }, IslandData.PartCount), star = 30 },
+        picFrameId = 0, oldpet = 0, friSrc = 2, broken = 0,
+    });
+
+    private static JObject GetWheelStealData() => new()
+    {
+        ["ret"] = 0,
+        ["data"] = new JObject
+        {
+            ["tili"] = Player.Energy.realValue,
+            ["stealTarget"] = new JArray(
+                RaidIsland(2, 26, 0, (0, 0), (0, 0), (1, 0), (0, 0), (0, 0)),
+                RaidIsland(4, 90, 0, (3, 0), (2, 0), (4, 0), (2, 1), (4, 0)),
+                RaidIsland(1, 0, 2, (0, 0), (0, 0), (0, 0), (0, 0), (0, 0))),
+            ["rewardType"] = "steal",
+            ["rewardId"] = $"{StealSlot}",
+            ["time"] = "0",
+        },
+    };
+
+    private static JObject RaidIsland(int id, int stars, int shields, params (int Level, int State)[] parts) => JObject.FromObject(new
+    {
+        orbelle = new
+        {
+            cur_orbelle = id,
+            building = parts.Select(static part => new { lv = part.Level, st = part.State, mi = 0 }),
+            star = stars, shield = shields, mini_s = 0, mini_c = 0, mini_m = 3, mini_m_d = 5, mini_d_s = 0,
+        },
+    });
+
+    /// <summary>Whichever island is chosen, it is the cash king's.</summary>
+    private static JObject CreateStealData(WebForm form)
+    {
+        var king = Player.WheelInfoData.CashkingData;
+        long money = king?.Money ?? 0;
+        JObject[] islands =
+        [
+            RaidEntry(3, true, "25", money),
+            RaidEntry(4, false, "6", Math.Max(0, money - Random.Shared.Next(1000, 5001))),
+            RaidEntry(5, false, "12", Math.Max(0, money - Random.Shared.Next(30000, 50001))),
+        ];
+        islands[0]["isFriend"] = false;
+        if (king != null)
+            (islands[0]["name"], islands[0]["fbpic"], islands[0]["cur_pic"]) = (king.Name, king.HeadUrl, king.HeadDefaultId);
+        int chosen = Math.Clamp(Field(form, "id"), 0, islands.Length - 1);
+        (islands[0], islands[chosen]) = (islands[chosen], islands[0]);
+        return new JObject
+        {
+            ["ret"] = 0,
+            ["data"] = new JObject
+            {
+                ["siteuid"] = 0, ["count"] = 0, ["maxSteal"] = 1, ["king"] = true, ["money"] = Player.Money.realValue + money, ["isChanged"] = 1,
+                ["nextTarget"] = JsonUtils.GetJson(JsonUtils.GetJson(GuideConfig.Instance.rolesData, "data"), "nextCashKing")?.DeepClone(),
+                ["stealInfo"] = new JArray(islands),
+                ["isShare"] = 1,
+            },
+            ["money"] = Player.Money.realValue + money,
+        };
+    }
+
+    private static JObject RaidEntry(int rival, bool isKing, string flag, long money)
+    {
+        var entry = JObject.FromObject(new { king = isKing, cur_flag = flag, picFrameId = 0, money, isAgree = 1, isInstallKakao = 1 });
+        ShowAs(entry, rival);
+        return entry;
+    }
+
+    /// <summary>As the broadcast brings it: somebody has damaged a part of the player's island.</summary>
+    /// <param name="id">The part's type.</param>
+    public static JObject GetUnderAttackData(int id)
+    {
+        var island = CurrentIsland(shields: 0);
+        foreach (var part in Player.IslandData.PartDataList)
+            island["building"]![(int)part.Type - 1]!["mi"] = part.IsMiProtected ? 1 : 0;
+        if (Player.IslandData.GetIslandBuildPartItem(id) is { } hit)
+            island["building"]![(int)hit.Type - 1]!["st"] = (int)IslandPartSt.Broken;
+        return new JObject { ["msgType"] = SocketMessageType.UserAttack, ["name"] = RivalName(0), ["id"] = id, ["result"] = "damage", ["orbelle"] = island };
+    }
+}

@@ -1,0 +1,92 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+/// <summary>A hand that taps on a control, or shows a stroke until the player has made it.</summary>
+public sealed class GuideFinger : Component
+{
+    private const string Tap = "hand2", Sideways = "hand1", Up = "hand3", Down = "hand4";
+
+    [Child("Hand")] private ClipPlayer _fingerSpine = null!;
+    private const double LongestSwitch = 4;
+
+    private GuideTarget? _target;
+
+    /// <summary>It shows, and what it points at is still there.</summary>
+    public bool IsAsking => Node.IsActive && (_target == null || _target.transform.IsAlive() && _target.transform.IsActive);
+
+    public void ShowFinger(GuideTargetID fingerKey, float showDelay) => PointAt(fingerKey, 1);
+    public void ShowFingerLeft(GuideTargetID fingerKey, float showDelay) => PointAt(fingerKey, (-1, 1));
+    public void ShowFingerSyn(GuideTargetID fingerKey, float showDelay) => ShowFinger(fingerKey, showDelay);
+
+    private void PointAt(GuideTargetID fingerKey, Vec2 scale)
+    {
+        UIGuide.Instance?.SetBackMaskVisible(false);
+        Node.SetActive(true);
+        Node.Scale = scale;
+        _fingerSpine.Play(Tap, loop: true);
+        _target = GuideMgr.Instance.GetTarget(fingerKey);
+        FollowTarget();
+    }
+
+    protected override void LateUpdate() => FollowTarget();
+
+    private void FollowTarget()
+    {
+        if (_target is { transform: var aim } && aim.IsAlive())
+            Node.Position = aim.LocalToWorld(aim.Rect.Center);
+    }
+
+    public IEnumerator ShowFingerDragRight(GuideTargetID fingerKey, float showDelay) =>
+        ShowStroke(Sideways, 1, GuideEvent.SlideToRight, GameSceneType.Wheel);
+
+    public IEnumerator ShowFingerDragLeft(GuideTargetID fingerKey, float showDelay) =>
+        ShowStroke(Sideways, (-1, 1), GuideEvent.SlideToLeft, GameSceneType.Island);
+
+    public IEnumerator ShowFingerDragDown(GuideTargetID fingerKey, float showDelay) =>
+        ShowStroke(Down, Node.Scale, GuideEvent.SlideToDown, GameSceneType.Map);
+
+    public IEnumerator ShowFingerDragUp(GuideTargetID fingerKey, Vec2 modifyPos, float showDelay, bool useFingerKeyPos)
+    {
+        UIGuide.Instance?.SetBackMaskVisible(false);
+        var place = Vec2.Zero;
+        if (useFingerKeyPos && GuideMgr.Instance.GetTarget(fingerKey) is { transform: var aim } && aim.IsAlive() && Node.Parent is { } parent)
+            place = parent.WorldToLocal(aim.LocalToWorld(aim.Rect.Center)) + modifyPos;
+        return ShowStroke(Up, Node.Scale, GuideEvent.KnockIce, null, place);
+    }
+
+    /// <summary>Only while the stroke is asked for does the main view follow it.</summary>
+    private IEnumerator ShowStroke(string clip, Vec2 scale, GuideEvent done, GameSceneType? destination, Vec2 place = default)
+    {
+        if (destination is { } goal && IsAt(goal))
+            yield break;
+        _target = null;
+        Node.SetActive(true);
+        (Node.LocalPosition, Node.Scale) = (place, scale);
+        _fingerSpine.Play(clip, loop: true);
+        NoviceGuideMgr.Instance.IsLockGesture = false;
+        try
+        {
+            yield return GuideMgr.Instance.WaitForGuideEventTrue(done);
+            Hide();
+            double start = GameTime.Now;
+            if (destination is { } scene)
+                yield return Wait.Until(() => IsAt(scene) || GameTime.Now - start > LongestSwitch);
+        }
+        finally
+        {
+            NoviceGuideMgr.Instance.IsLockGesture = true;
+        }
+        // The game was busy and let the stroke pass.
+        if (destination is { } missed && !IsAt(missed))
+            yield return ShowStroke(clip, scale, done, destination, place);
+    }
+
+    private static bool IsAt(GameSceneType scene) => GameSceneController.Instance.CurrentSceneType == scene;
+
+    public void Hide()
+    {
+        _target = null;
+        Node.SetActive(false);
+    }
+}
