@@ -10,7 +10,11 @@ public sealed class FacebookTestClient : IFacebookClient
 
     public static readonly Person[] Persons = [new("100001", "Ada Tidewater", "test-person-ada"), new("100002", "Bo Driftwood", "test-person-bo")];
 
-    private Person? _person;
+    /// <summary>Linking an account ends the session and begins another: whoever has just been chosen is not asked for again.</summary>
+    private const double SecondsRemembered = 15;
+
+    private Person? _person, _justChosen;
+    private double _chosenAt;
 
     public bool IsInitialized { get; private set; }
     public bool IsLoggedIn => _person != null;
@@ -29,11 +33,25 @@ public sealed class FacebookTestClient : IFacebookClient
 
     public void ActivateApp() { }
 
-    public void LogInWithReadPermissions(string[] permissions, Action<bool, string> onResult) => Ask(person =>
+    public void LogInWithReadPermissions(string[] permissions, Action<bool, string> onResult)
     {
-        _person = person;
-        onResult(person == null, "");
-    });
+        var remembered = Clock.Uptime - _chosenAt < SecondsRemembered ? _justChosen : null;
+        _justChosen = null;
+        if (remembered != null)
+            LogIn(remembered);
+        else
+            Ask(person =>
+            {
+                (_justChosen, _chosenAt) = (person, Clock.Uptime);
+                LogIn(person);
+            });
+
+        void LogIn(Person? person)
+        {
+            _person = person;
+            onResult(person == null, "");
+        }
+    }
 
     public void LogOut() => _person = null;
 

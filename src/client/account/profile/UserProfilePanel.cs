@@ -1,4 +1,5 @@
 using System.Collections;
+using Newtonsoft.Json.Linq;
 
 namespace Snoutkin.Client;
 
@@ -111,14 +112,18 @@ public sealed class UserProfilePanel : UIWin
 
     private static IEnumerator SaveInfo(UserData user, string name, int avatarId, int flagId)
     {
-        bool isDone = false;
-        yield return UserInfoMgr.RequestUserInfoUpdate(name, avatarId, flagId, reply => isDone = JsonUtils.GetRequestRet(reply) == 0);
-        if (isDone)
+        JToken? answer = null;
+        yield return UserInfoMgr.RequestUserInfoUpdate(name, avatarId, flagId, reply => answer = reply);
+        if (JsonUtils.GetRequestRet(answer) == 0)
         {
             user.Name = name.Length > 0 ? name : user.Name;
             (user.HeadDefaultId, user.FlagId) = (avatarId, flagId);
             yield break;
         }
+        if (answer == null)
+            NetworkUtils.BadNetwork();
+        else
+            TopTip.Show(Language.GetText("UserProfile.EditPanel.Refused"));
         // All screens have been showing the choices.
         EventCenter.Invoke(EventNames.UserNameChangeEvent, user.Name);
         EventCenter.Invoke(EventNames.AvatarChangeEvent, user.HeadDefaultId);

@@ -19,8 +19,8 @@ public sealed class MainEntranceItem_SVIP : MainEntrancePanelItem
 /// <summary>The feature that opens next, and the stars that it takes.</summary>
 public sealed class MainEntranceItem_Unlock : MainEntrancePanelItem
 {
-    [Child("Panel/StarLeft")] private Text _starLeftText = null!;
-    [Child("Panel/StarRight")] private Text _starRightText = null!;
+    [Child("Panel/Stars/Left")] private Text _starLeftText = null!;
+    [Child("Panel/Stars/Right")] private Text _starRightText = null!;
 
     protected override void OnItemAwake()
     {
