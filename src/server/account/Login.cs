@@ -10,7 +10,7 @@ public sealed class Login : IFeature
     {
         on.Command<GameLoginReq, GameLoginRsp>(CMD.GameLoginReq, (player, request) => Enter(on, player, request), atOnce: true);
         on.Command<GameHeartbeatReq, GameHeartbeatRsp>(CMD.GameHeartbeatReq, (_, _) => new GameHeartbeatRsp { Md5 = on.Content.RecordDigest }, atOnce: true);
-        on.Form("gameInfo/login", (player, _) => Data(on, player), atOnce: true);
+        on.Form("gameInfo/login", (player, _) => Data(on, player), atOnce: true, holdsKeys: true);
         on.Form("props/getAll", (player, _) => AllProps(player), atOnce: true);
         on.Form("after/login", (_, _) => [], atOnce: true);
     }

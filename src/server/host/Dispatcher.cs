@@ -47,7 +47,8 @@ internal sealed class Dispatcher(World world, Registry registry, Faults faults, 
         TimeSpan delay = DelayOf(path);
         try
         {
-            return Once(session, $"{path} {form.Last("time")}", form.Has("time"), delay, () => Envelope(Answer(session, path, form)));
+            bool isKept = form.Has("time") && registry.Forms.GetValueOrDefault(path)?.HoldsKeys != true;
+            return Once(session, $"{path} {form.Last("time")}", isKept, delay, () => Envelope(Answer(session, path, form)));
         }
         catch (Exception e)
         {

@@ -16,7 +16,7 @@ public sealed class Registry(Addresses addresses, Sessions sessions, ContentInde
 {
     internal sealed record CommandHandler(MessageParser Parser, Func<Player, IMessage, IMessage> Handle, bool AtOnce);
 
-    internal sealed record FormHandler(Func<Player, Form, JObject> Handle, bool AtOnce);
+    internal sealed record FormHandler(Func<Player, Form, JObject> Handle, bool AtOnce, bool HoldsKeys);
 
     public Addresses Addresses { get; } = addresses;
     public Sessions Sessions { get; } = sessions;
@@ -39,8 +39,9 @@ public sealed class Registry(Addresses addresses, Sessions sessions, ContentInde
     }
 
     /// <summary>Answers a web form with the keys beside "ret", which is 0 unless the answer says otherwise.</summary>
-    public void Form(string path, Func<Player, Form, JObject> handle, bool atOnce = false) =>
-        Forms.Add(path, new FormHandler(handle, atOnce));
+    /// <param name="holdsKeys">The answer is never written down: a second copy of the request is answered anew.</param>
+    public void Form(string path, Func<Player, Form, JObject> handle, bool atOnce = false, bool holdsKeys = false) =>
+        Forms.Add(path, new FormHandler(handle, atOnce, holdsKeys));
 
     /// <summary>Answers an older-style command; the reply carries its own head.</summary>
     public void Legacy<TReq, TRsp>(Pb.CMD command, Func<Player, TReq, TRsp> handle) where TReq : class where TRsp : class =>

@@ -1,4 +1,5 @@
 using Snoutkin.Engine;
+using Snoutkin.Protocol;
 using Snoutkin.Server;
 
 namespace Snoutkin.Client.Tests;
@@ -79,6 +80,10 @@ public sealed class LoginFaultTests
         game.Tap("BtnGuest");
         game.UntilMainScene();
         int uid = Global.UserData.Uid;
+        string[] Bundles() => Directory.GetFiles(DataFolder.File(AssetBundleConst.AssetBundleFolder));
+        game.Until("something is fetched ahead", () => Bundles().Length > 0, 60);
+        var fetched = new FileInfo(Bundles()[0]);
+        long size = fetched.Length;
         foreach (string file in Directory.EnumerateFiles(DataFolder.Path, "*", SearchOption.AllDirectories))
             if (!Path.GetFileName(file).StartsWith("credentials") && Path.GetFileName(file) != "settings.json")
                 File.WriteAllBytes(file, File.ReadAllBytes(file)[..(int)(new FileInfo(file).Length / 2)]);
@@ -87,6 +92,7 @@ public sealed class LoginFaultTests
         game.Tap("BtnGuest");
         game.UntilMainScene();
         Assert.Equal(uid, Global.UserData.Uid);
+        game.Until("the half bundle is whole again", () => new FileInfo(fetched.FullName).Length == size, 60);
     }
 
     /// <summary>As with a full disk: every folder of downloads refuses to take a file.</summary>

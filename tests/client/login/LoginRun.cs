@@ -25,6 +25,9 @@ public sealed class LoginRun : EngineRun
         Begin();
     }
 
+    /// <summary>Holds the files of the client and those of the servers.</summary>
+    public string Folder => _folder;
+
     public GameServer Server { get; private set; } = null!;
 
     /// <summary>Everything that notices and dialogs have said.</summary>

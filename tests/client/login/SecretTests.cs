@@ -25,7 +25,7 @@ public sealed class SecretTests
 
             foreach (string secret in secrets)
                 Assert.DoesNotContain(game.Lines, l => l.Text.Contains(secret));
-            foreach (string file in Directory.EnumerateFiles(DataFolder.Path, "*", SearchOption.AllDirectories))
+            foreach (string file in Directory.EnumerateFiles(game.Folder, "*", SearchOption.AllDirectories))
                 if (File.ReadAllText(file) is var text && Array.Find(secrets, text.Contains) is { } found)
                     Assert.Fail($"{Path.GetFileName(file)} holds {found[..3]}…");
         }

@@ -79,7 +79,11 @@ public sealed partial class AssetBundleManager : Component
     };
 
     public bool IsFileExists(AssetBundleFileInfo info) =>
-        File.Exists(Path.Combine(_persistentDataPath, info.signedFileName)) || IsFileExitsInStreamingPath(info);
+        IsWhole(new FileInfo(Path.Combine(_persistentDataPath, info.signedFileName)), info) || IsFileExitsInStreamingPath(info);
+
+    /// <summary>A file that was cut off is fetched again. The list tells the sizes of all others, and is small enough to be read.</summary>
+    private static bool IsWhole(FileInfo file, AssetBundleFileInfo info) => file.Exists
+        && (info.fileName == AssetBundleConst.AssetBundleRemoteFiles ? Signature(File.ReadAllBytes(file.FullName)) == info.sign : file.Length == (long)info.size);
 
     /// <summary>The list that counts for a bundle: shipped ones keep their shipped version, whatever the server lists.</summary>
     public AssetBundleFileManifest GetFileManifest(string name) =>
