@@ -24,7 +24,7 @@ public static class NativeInterface
     /// <summary>Only for players who want it.</summary>
     public static void Vibrate()
     {
-        if (Settings.vibrate)
+        if (UserPrefs.GetInt(PrefsKeys.SettingVibrationSwitchValue, 1) == 1)
             Host.Current.Vibrate();
     }
 

@@ -27,6 +27,9 @@ public static partial class GameConfig
 
     public static string FanPageUrl { get; set; } = "";
     public static string AppStoreId { get; set; } = "";
+
+    /// <summary>Where players rate the game.</summary>
+    public static string StoreUrl { get; private set; } = "";
     public static string ReportCgi { get; set; } = "";
     public static string FacebookCgi { get; set; } = "";
     public static string IronsrcAppkey { get; set; } = "";
@@ -77,6 +80,7 @@ public static partial class GameConfig
     private static void ReadOtherServers(JToken? servers)
     {
         PrivacyPolicyUrl = JsonUtils.GetString(servers, "privacy_policy");
+        StoreUrl = StringUtils.Format("{0}store/apps/details?id={1}", JsonUtils.GetString(servers, "store"), AppStoreId);
         TestReportCgi = JsonUtils.GetString(servers, "test_report_cgi");
         PreReportCgi = JsonUtils.GetString(servers, "pre_report_cgi");
         TestCgiDomain = JsonUtils.GetString(servers, "test_domain");

@@ -1,0 +1,34 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Snoutkin.Client;
+
+// The end of an account.
+public sealed partial class SettingPanelPopup
+{
+    private static bool OnDelAccountBtnCheck() =>
+        int.TryParse(GameGeneralMiniLogicMgr.Instance.GetClientGeneralConfigByKey("androidDeleteAccount"),
+            NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) && value == 1;
+
+    private void AskToDelete()
+    {
+        var question = new UICommonDialogParam(Language.GetText("DelAccount.Content"), Language.GetText("DelAccount.Title"),
+            // Not a routine of this window: an account that is gone must be left, whether the window is still open or not.
+            () => CoroutineProxy.Start(HandleDeleteAccount()))
+        {
+            ConfirmButtonTextStr = Language.GetText("DelAccount.Btn.Text"),
+        };
+        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonDialog, null, question));
+    }
+
+    private IEnumerator HandleDeleteAccount()
+    {
+        GameIOSAccountDelRsp? rsp = null;
+        var request = new GameIOSAccountDelReq { AccessToken = DevicePrefs.GetString(PrefsKeys.LoginToken) };
+        yield return GameSocket.SendProto((int)CMD.GameDeleteIosAccountReq, request, (_, message) => rsp = message as GameIOSAccountDelRsp);
+        if (rsp?.Head?.Code == 0)
+            Logout();
+        else
+            TopTip.Show(Language.GetText("Common.BadNetwork.Tips1"), 2);
+    }
+}
