@@ -74,7 +74,7 @@ public sealed class SettingsTests
         game.Tap("New/Input");
         game.Type("My garden sings at night");
         game.Tap("Send");
-        Assert.True(game.Sees("First choose what it is about."));
+        game.Until("the player is told what is missing", () => game.Sees("First choose what it is about."));
         game.Tap("New/Issue");
         game.Seconds(1);
         game.SavePicture("help-issues");
@@ -84,7 +84,7 @@ public sealed class SettingsTests
         game.Seconds(1);
         game.SavePicture("help-asked");
         game.Tap("Answers");
-        game.Until("the conversation is listed", () => game.Sees("My garden sings.....") || game.Sees("History/List/Content/Row"));
+        game.Until("the conversation is listed", () => game.Sees("My garden sings.....") || game.VisibleTexts().Contains("An idea for the game"));
         game.Seconds(1);
         game.SavePicture("help-history");
         TapAndWait(game, "An idea for the game", WinID.FeedbackDetailPopup);
@@ -101,12 +101,12 @@ public sealed class SettingsTests
         game.Server.Faults.Refuse((int)CMD.GameDeleteIosAccountReq, 3);
         TapAndWait(game, "Delete account", WinID.UICommonDialog);
         game.SavePicture("settings-delete");
-        game.Tap("Delete");
+        game.Tap("UICommonDialog/Panel/Content/Confirm");
         game.Seconds(4);
         Assert.Equal(GameStatus.Playing, Global.GameStatus);
         game.Server.Faults.Clear();
         TapAndWait(game, "Delete account", WinID.UICommonDialog);
-        game.Tap("Delete");
+        game.Tap("UICommonDialog/Panel/Content/Confirm");
         UIManager.Instance.CloseWin(WinID.SettingPanelPopup);
         game.Until("the player is back at the login", () => game.Sees("BtnGuest"), seconds: 60);
     }

@@ -69,8 +69,8 @@ public sealed class FeedbackDetailPopup : UIWin
         if (_itemData == null || !FeedbackRequests.IsLongEnough(text))
             return;
         string today = Utils.GetDate("yyyy-MM-dd");
-        StartRoutine(FeedbackRequests.Submit(text, _itemData.FeedbackType, _itemData.Thread, thanks => _column.AddSupport(thanks, today)));
         _column.AddOwn(text, today);
+        StartRoutine(FeedbackRequests.Submit(text, _itemData.FeedbackType, _itemData.Thread, thanks => _column.AddSupport(thanks, today)));
         _inputFieldEx.Content = "";
     }
 }

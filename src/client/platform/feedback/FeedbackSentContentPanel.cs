@@ -73,8 +73,8 @@ public sealed class FeedbackSentContentPanel : Component
             TopTip.Show(Language.GetText("Settings.Feedback.SelectProblemTip"), 2);
             return;
         }
-        StartRoutine(FeedbackRequests.Submit(text, _selectedIssueIndex, FeedbackRequests.SendTime, thanks => _column.AddSupport(thanks, Now)));
         _column.AddOwn(text, Now);
+        StartRoutine(FeedbackRequests.Submit(text, _selectedIssueIndex, FeedbackRequests.SendTime, thanks => _column.AddSupport(thanks, Now)));
         _inputField.Content = "";
     }
 }
