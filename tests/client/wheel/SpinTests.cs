@@ -16,7 +16,18 @@ public sealed class SpinTests : IDisposable
 
     private static UserData Player => Global.UserData;
     private static Vec2 PlayButton => EngineRun.PlaceOf(Stage.Root.FindDeep("PointerHandle")!);
-    private static bool CanPress => GameRun.CanTap && GameStateMgr.Instance.WheelButonEnabled;
+
+    private bool CanPress()
+    {
+        BattleRun.PlayAlong(_game);
+        return GameRun.CanTap && GameStateMgr.Instance.WheelButonEnabled;
+    }
+
+    private bool Results(int count)
+    {
+        BattleRun.PlayAlong(_game);
+        return _results >= count;
+    }
 
     /// <summary>How many spins a run takes; thousands when it is started by hand with SPINS=3000.</summary>
     private static int Count(int usual) =>
@@ -32,7 +43,7 @@ public sealed class SpinTests : IDisposable
 
     private void Press(float seconds)
     {
-        _game.Until("the button can be pressed", static () => CanPress, seconds: 30);
+        _game.Until("the button can be pressed", CanPress, seconds: 60);
         _game.Press(PlayButton);
         _game.Seconds(seconds);
         _game.Release(PlayButton);
@@ -41,7 +52,7 @@ public sealed class SpinTests : IDisposable
 
     private void CheckBalances()
     {
-        _game.Until("the last spin ends", static () => CanPress, seconds: 30);
+        _game.Until("the last spin ends", CanPress, seconds: 60);
         _game.Seconds(5);
         Assert.Equal(
             (OnServer(PropertyType.Energy), OnServer(PropertyType.Money), OnServer(PropertyType.Shield)),
@@ -55,7 +66,7 @@ public sealed class SpinTests : IDisposable
         SetEnergy(count * 2);
         Press(seconds: 1);
         Assert.True(WheelMgr.Instance.IsWheelModeAuto());
-        _game.Until("the spins", () => _results >= count, seconds: count * 9);
+        _game.Until("the spins", () => Results(count), seconds: count * 20);
         _game.Tap(new Vec2(320, 600));
         Assert.False(WheelMgr.Instance.IsWheelModeAuto());
         CheckBalances();
@@ -76,7 +87,7 @@ public sealed class SpinTests : IDisposable
             if (i % often == 0)
                 _game.Faults.Set((int)CMD.GameSpinWheelReq, new Fault(kinds[i / often % kinds.Length], dice.Next(4, 12)), times: 1);
             Press(seconds: 0.1f);
-            _game.Until("the button comes back", static () => CanPress, seconds: 40);
+            _game.Until("the button comes back", CanPress, seconds: 60);
         }
         _game.Faults.Clear();
         Press(seconds: 0.1f);

@@ -35,6 +35,18 @@ public sealed class BattleRun : IDisposable
     public static bool IsAtTheWheel => GameRun.CanTap && GameStateMgr.Instance is { } states && states.WheelButonEnabled && states.UIMainEntranceVisible
         && states.SystemMsgVisible && GameSceneController.Instance.CurrentSceneType == GameSceneType.Wheel && !WheelMgr.Instance.IsInSpin;
 
+    /// <summary>For runs of many spins, to be called in every frame: takes part in whatever a spin has won.</summary>
+    public static void PlayAlong(GameRun game)
+    {
+        if (GameTime.Frame % 20 != 0 || !GameRun.CanTap)
+            return;
+        string? target = UIManager.Instance?.GetWinInstance(WinID.UIAttackView) is UIAttackView { IsShooting: false }
+            ? Enum.GetNames<IslandPartType>().Select(static part => "Btn" + part).FirstOrDefault(game.Sees)
+            : UIManager.Instance?.GetWinInstance(WinID.StealView) is StealView && game.Sees("Slot1/Button") ? "Slot1/Button" : null;
+        if (target != null)
+            game.Tap(target);
+    }
+
     public void Pictures(string name, params float[] moments)
     {
         float now = 0;

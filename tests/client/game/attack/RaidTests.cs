@@ -1,0 +1,50 @@
+using Snoutkin.Engine;
+using Snoutkin.Server;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>From a spin that lands on a raid back to the wheel, whatever the server does.</summary>
+public sealed class RaidTests
+{
+    private const string Path = "userweapon/steal";
+
+    private static BattleRun AtTheIslands(int bet = 1)
+    {
+        var run = new BattleRun(WheelResultType.Steal, bet);
+        WaitForBubbles(run);
+        return run;
+    }
+
+    private static void WaitForBubbles(BattleRun run)
+    {
+        run.Game.Until("the last bubble is there", () => run.Game.Sees("Slot2/Button"), seconds: 40);
+        run.Game.Seconds(1);
+    }
+
+    private static int KingsSlot(BattleRun run) =>
+        run.OnServer(static player => player.Record<RaidRecord>().Targets.IndexOf(player.Record<CashKingRecord>().Uid));
+
+    [Theory]
+    [InlineData(true, 2)]
+    [InlineData(false, 1)]
+    public void ARaidPaysAndLeadsBackToTheWheel(bool findsKing, int bet)
+    {
+        string name = findsKing ? "raid-king" : "raid";
+        using var run = new BattleRun(WheelResultType.Steal, bet);
+        run.Game.Until("the thief comes", () => run.Game.Sees("Thief"), seconds: 40);
+        run.Pictures(name + "-thief", .3f, .7f, 1.1f, 1.5f, 1.9f, 2.3f, 2.6f, 3, 3.4f);
+        WaitForBubbles(run);
+        run.Pictures(name + "-choose", 0);
+        int slot = (KingsSlot(run) + (findsKing ? 0 : 1)) % 3;
+        run.Game.Tap($"Slot{slot}/Button");
+        run.Pictures(name + "-reveal", .3f, .8f, 1.2f, 1.6f, 2.4f, 3, 3.4f, 3.8f, 4.4f, 5, 5.6f, 6.2f);
+        run.Game.Until("the result is told", () => run.Game.Sees("You take"), seconds: 10);
+        run.Game.Seconds(1);
+        run.Pictures(name + "-result", 0);
+        run.Game.Tap("Confirm");
+        run.Pictures(name + "-exit", .5f, 1, 1.5f, 2);
+        run.BackAtTheWheel();
+        run.Game.CheckLog();
+    }
+}
