@@ -47,4 +47,67 @@ public sealed class RaidTests
         run.BackAtTheWheel();
         run.Game.CheckLog();
     }
+
+    [Theory]
+    [InlineData(FaultKind.Refuse)]
+    [InlineData(FaultKind.Ignore)]
+    public void AfterAFailureThePlayerChoosesAgain(FaultKind kind)
+    {
+        using var run = AtTheIslands();
+        // A request that times out is sent once more.
+        run.Game.Faults.Set(Path, new Fault(kind, 500), times: kind == FaultKind.Ignore ? 2 : 1);
+        run.Game.Tap("Slot0/Button");
+        run.Game.Until("the bubbles leave", () => !run.Game.Sees("Slot2/Button"));
+        WaitForBubbles(run);
+        run.Game.Tap("Slot0/Button");
+        run.BackAtTheWheel();
+        Assert.True(Global.UserData.Money.Value > 1_000_000);
+    }
+
+    [Fact]
+    public void ARaidThatIsAlwaysRefusedWaitsForTheNextLogin()
+    {
+        using var run = AtTheIslands();
+        run.Game.Faults.Refuse(Path, 500);
+        for (int i = 0; i < 3; i++)
+        {
+            WaitForBubbles(run);
+            run.Game.Tap("Slot1/Button");
+            run.Game.Seconds(1);
+        }
+        run.BackAtTheWheel();
+        Assert.Equal(1_000_000, Global.UserData.Money.Value);
+
+        run.Game.Faults.Clear();
+        EventCenter.Invoke(EventNames.Logout);
+        run.Game.Until("the game is left", () => Global.GameStatus, GameStatus.Login);
+        run.Game.LogIn();
+        WaitForBubbles(run);
+        run.Game.Tap("Slot1/Button");
+        run.BackAtTheWheel();
+        Assert.True(Global.UserData.Money.Value > 1_000_000);
+    }
+
+    [Theory]
+    [InlineData(.5f)]
+    [InlineData(4)]
+    public void ALogoutInTheMiddleLeavesNothingBehind(float seconds)
+    {
+        using var run = AtTheIslands();
+        run.Game.Tap("Slot2/Button");
+        run.Game.Seconds(seconds);
+        EventCenter.Invoke(EventNames.Logout);
+        run.Game.Until("the game is left", () => Global.GameStatus, GameStatus.Login);
+        run.Game.LogIn();
+        run.BackAtTheWheel();
+        Assert.Null(UIManager.Instance.GetWinInstance(WinID.StealView));
+    }
+
+    [Fact]
+    public void AWindowThatIsClosedBySomebodyElseLeadsBackToo()
+    {
+        using var run = AtTheIslands();
+        UIManager.Instance.CloseWin(WinID.StealView);
+        run.BackAtTheWheel();
+    }
 }

@@ -8,7 +8,7 @@ public sealed class StealFoundCashkingEffect : Component
     [Child("Light1")] private Node _light1 = null!;
     [Child("Light2")] private Image _imageLight2 = null!;
     [Child("Title")] private Node _title = null!;
-    [Child("Title/FontLight")] private Node _fontLight = null!;
+    [Child("Title/Ribbon/FontLight")] private Node _fontLight = null!;
     private Tween? _titleTween, _fontLightTween;
 
     private Node _light2 => _imageLight2.Node;
