@@ -141,6 +141,11 @@ public sealed class ProgressTests : IAsyncLifetime
         Assert.Equal(0, await Manage(2, 1, "islandDiscount 60"));
         // 20 % off 130,000.
         Assert.Equal(1_200_000 - 104_000, (long)(await _player.Post("userorbelle/buy", ("id", 5), ("index", 1)))["money"]!);
+        Assert.Equal(0, await Manage(4, 1, "tili 7 shieldSkin:3 120"));
+        Assert.Equal(0, await Manage(4, 1, "shieldSkin:3 120"));
+        Assert.Equal((177L, true), _test.Server.Change(_player.Uid, player => (player.Amount(PropertyType.Energy), player.Record<ShieldSkinsRecord>().Owned.ContainsKey(3))));
+        foreach (string nonsense in (string[])["tili", "tili -5", "gold 5", "shieldSkin:x 1"])
+            Assert.NotEqual(0, await Manage(4, 1, nonsense));
         Assert.NotEqual(0, await Manage(1, (int)PropertyType.Money, "many"));
         Assert.NotEqual(0, await Manage(1, (int)PropertyType.Money, "1", uid: "12345"));
     }

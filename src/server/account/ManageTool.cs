@@ -6,7 +6,7 @@ namespace Snoutkin.Server;
 /// <summary>The operations of the management panel: they give players of this machine's own server whatever a test needs.</summary>
 public sealed class ManageTool : IFeature
 {
-    private enum Group { Give = 1, Event = 2, World = 3 }
+    private enum Group { Give = 1, Event = 2, World = 3, Reward = 4 }
 
     public void Register(Registry on) => on.Command<ManageToolReq, ManageToolRsp>(CMD.GameManageToolReq, Run, atOnce: true);
 
@@ -30,6 +30,9 @@ public sealed class ManageTool : IFeature
             case Group.Give when operation is >= (int)PropertyType.Wanted and <= (int)PropertyType.ShieldSkin:
                 var type = (PropertyType)operation;
                 player.SetAmount(type, player.Amount(type) + Number(words, 0));
+                break;
+            case Group.Reward when words.Length > 0:
+                player.Deliver(Deliveries.Read(words));
                 break;
             case Group.Event when words.Length > 0:
                 Events.Start(player, words[0], Number(words, 1, 3600), Number(words, 2, 1));

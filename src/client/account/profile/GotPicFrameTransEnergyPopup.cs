@@ -32,7 +32,10 @@ public sealed class GotPicFrameTransEnergyPopup : UIWin
     private void OnConfirm()
     {
         CloseWithoutParam();
-        if (_energy > 0)
-            new RewardDisplayInfo(new RewardData(new RewardItemData(PropertyNames.Energy, _energy, _energy))).Display();
+        if (_energy <= 0)
+            return;
+        // The server has counted it already; the gauge follows when the player has seen it.
+        Global.UserData.Energy.realValue += _energy;
+        new RewardDisplayInfo(new RewardData(new RewardItemData(PropertyNames.Energy, _energy, _energy))).Display();
     }
 }

@@ -22,15 +22,15 @@ public static class PropertyUtils
 
     public static string GetShopProductName(string key, int subKey)
     {
-        string kind = subKey >= 1 && !_oneNameKeys.Contains(key) ? subKey.ToString(CultureInfo.InvariantCulture) : "";
-        return Language.GetText("Store.PropertyName." + key + kind);
+        string name = "Store.PropertyName." + key, ofKind = name + subKey.ToString(CultureInfo.InvariantCulture);
+        return Language.GetText(subKey >= 1 && !_oneNameKeys.Contains(key) && Language.ContainsKey(ofKind) ? ofKind : name);
     }
 
     /// <summary>For a product that is not just one reward.</summary>
     public static string GetShopProductName(int buyType) =>
         Language.GetText("Store.PropertyName." + buyType.ToString(CultureInfo.InvariantCulture));
 
-    /// <summary>The icon, in the look that is in force; none for an unknown property.</summary>
+    /// <summary>The icon, in the look that is in force; a kind without one of its own has its property's. None for an unknown property.</summary>
     public static Sprite? GetPropertySprite(string key, int subItemKey, string? skinName = "")
     {
         string name = GetPropertyName(key, subItemKey);
@@ -38,7 +38,7 @@ public static class PropertyUtils
         if (string.IsNullOrEmpty(skinName))
             skinName = icons?.GetSkinName(name);
         var dressed = string.IsNullOrEmpty(skinName) ? null : SkinUIMgr.Instance.GetSpriteFromImages(skinName, name);
-        return dressed ?? icons?.Get(name);
+        return dressed ?? icons?.Get(name) ?? icons?.Get(key);
     }
 
     public static IEnumerator SetPropertyIcon(Image? image, string key, int subItemKey, Action? callback = null)

@@ -18,6 +18,7 @@ public sealed partial class UIMain : Component
     [Child("Left/StarInfo/Star")] private Text _starText = null!;
     [Child("Left/StarInfo/Shadow/Icon")] private Node _starIcon = null!;
     [Child("Left/Icon")] private Node _coinIcon = null!;
+    [Child("Right/Icon")] private Node _diamondIcon = null!;
     [Child("Left/Bg")] private Node _moneyBack = null!;
     [Child("Left/Button")] private Button _moneyButton = null!;
     [Child("Right/Button")] private Button _diamondButton = null!;
@@ -62,7 +63,7 @@ public sealed partial class UIMain : Component
         collecting.RegisterDefaultTarget(PropertyNames.Energy, Node);
         collecting.RegisterDefaultTarget(PropertyNames.Star, _starIcon);
         collecting.RegisterDefaultTarget(PropertyNames.Money, _coinIcon);
-        collecting.RegisterDefaultTarget(PropertyNames.Diamond, _diamond.Node);
+        collecting.RegisterDefaultTarget(PropertyNames.Diamond, _diamondIcon);
     }
 
     protected override void Start()

@@ -34,8 +34,7 @@ public partial class RewardPreviewItem
         switch (item.PropertyName)
         {
             case PropertyNames.GuardCard or PropertyNames.GuardCardRandom:
-                if (_numText != null)
-                    _numText.Content = "";
+                HideNum();
                 LoadPrefab(GuardCardItem, item.PropertyName == PropertyNames.GuardCard ? "GuardCard_" : "RandomGuardCard_");
                 break;
             case PropertyNames.PicFrame:
@@ -45,7 +44,9 @@ public partial class RewardPreviewItem
                 LoadNormalPrefab("RewardPreview_" + item.PropertyName);
                 break;
             case var key when FunctionCards.Contains(key):
-                LoadPrefab("Assets/FunctionCard/FunctionCardItem", "FunctionCard_", icon => ShowFunctionCard(icon, item));
+                HideNum();
+                _iconImage.Node.SetActive(false);
+                CoroutineProxy.Start(LoadFunctionCard(item, draw));
                 break;
             case PropertyNames.PuzzlePieceRandom:
                 SetIconSprite();
@@ -80,6 +81,13 @@ public partial class RewardPreviewItem
             or PropertyNames.ShieldSkin or PropertyNames.LuckyBox or PropertyNames.SeasonBox;
     }
 
+    /// <summary>Cards say themselves how many there are.</summary>
+    private void HideNum()
+    {
+        if (_numText != null)
+            _numText.Content = "";
+    }
+
     private void ShowLate(Sprite? sprite, int draw)
     {
         if (sprite != null && IsStillShown(draw))
@@ -91,14 +99,23 @@ public partial class RewardPreviewItem
     /// <summary>The feature's own template takes the picture's place; without it the property's usual picture has to do.</summary>
     private void LoadPrefab(string path, string iconName, Action<Node>? fill = null)
     {
+        int draw = _draw;
         _iconImage.Node.SetActive(false);
         _iconLoaderCo = CoroutineProxy.Start(GlobalAssets.LoadAsset<Template>(path, template =>
         {
+            if (!IsStillShown(draw))
+                return;
             if (InstantiateIconPrefab(template, iconName) is { } icon)
                 fill?.Invoke(icon);
             else
-                SetIconSprite();
+                ShowUsualPicture();
         }));
+    }
+
+    private void ShowUsualPicture()
+    {
+        SetIconSprite();
+        _iconImage.Node.Scale = _normalScale;
     }
 
     private Node? InstantiateIconPrefab(Template? template, string iconName)
@@ -116,6 +133,14 @@ public partial class RewardPreviewItem
             button.OnClick += OnBtnClickHandle;
         icon.GetInChildren<IRewardIcon>()?.ShowReward(RewardItemData);
         return icon;
+    }
+
+    private IEnumerator LoadFunctionCard(RewardItemData item, int draw)
+    {
+        if (Global.Assets.FunctionCardAssets == null)
+            yield return Global.Assets.LoadFunctionCardAssets();
+        if (IsStillShown(draw))
+            LoadPrefab("Assets/FunctionCard/FunctionCardItem", "FunctionCard_", icon => ShowFunctionCard(icon, item));
     }
 
     private static void ShowFunctionCard(Node icon, RewardItemData item)

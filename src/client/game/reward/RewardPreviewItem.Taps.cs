@@ -7,6 +7,7 @@ public partial class RewardPreviewItem
     {
         if (!_clickable || RewardItemData is not { } item)
             return;
+        var param = new RewardPreviewDetailTipsParam(item, _iconButton.Node);
         switch (item.PropertyName)
         {
             case PropertyNames.PuzzlePieceRandom:
@@ -14,6 +15,43 @@ public partial class RewardPreviewItem
                 break;
             case PropertyNames.ShieldSkin:
                 UIShieldSkinRewardInfo.Show(item.SubKey);
+                break;
+            case PropertyNames.RandomDiamondCard:
+                RewardPreviewDetailTipsBase.Show(PreviewDetailTipsPath.RandomDiamondCard, param);
+                break;
+            case PropertyNames.MagicCardDiamond:
+                RewardPreviewDetailTipsBase.Show(PreviewDetailTipsPath.DiamondMagicCard, param);
+                break;
+            case PropertyNames.SeasonBox:
+                PreviewDetailTips_SeasonBox.Show(param);
+                break;
+            case PropertyNames.LuckyBox:
+                RewardPreviewDetailTips.Show(param);
+                break;
+            case PropertyNames.Energy:
+                PreviewDetailTips_BetBlast.Show(param);
+                break;
+            case PropertyNames.TriggerActivity:
+                ShowTriggerActivityDetailTips(param);
+                break;
+        }
+    }
+
+    private static void ShowTriggerActivityDetailTips(RewardPreviewDetailTipsParam param)
+    {
+        switch (param.Reward.SubKey)
+        {
+            case 1:
+                PreviewDetailTips_BetBlast.Show(param);
+                break;
+            case 2:
+                PreviewDetailTips_CardBoom.Show(param);
+                break;
+            case 3:
+                PreviewDetailTips_IslandDiscount.Show(param);
+                break;
+            case >= 4 and <= 7:
+                PreviewDetailTips_SetBlast.Show(param);
                 break;
         }
     }

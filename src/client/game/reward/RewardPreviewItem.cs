@@ -16,6 +16,7 @@ public partial class RewardPreviewItem : Component
     }
 
     private const string Tag = "[RewardPreviewItem]";
+    private const float LargestIcon = 120;
 
     /// <summary>Some pictures fill their box more than others.</summary>
     private static readonly (float Scale, string[] Keys)[] _defaultScaleDict =
@@ -149,12 +150,16 @@ public partial class RewardPreviewItem : Component
         _iconLoaderCo = CoroutineProxy.Start(PropertyUtils.SetRewardIcon(_iconImage, item));
     }
 
+    /// <summary>Pictures of downloaded skins can be larger than icons.</summary>
     private void SetIconSprite(Sprite? sprite)
     {
         _iconImage.Node.SetActive(true);
         _iconImage.Sprite = sprite;
         _iconImage.SetNativeSize();
         SetScale(_iconImage.Node);
+        float size = Math.Max(_iconImage.Node.Width, _iconImage.Node.Height);
+        if (size > LargestIcon)
+            _iconImage.Node.Scale *= LargestIcon / size;
     }
 
     private void SetScale(Node scaleTrans) => scaleTrans.Scale = _finalScaleDict.GetValueOrDefault(RewardItemData!.PropertyName, _normalScale);

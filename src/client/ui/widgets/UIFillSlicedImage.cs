@@ -21,6 +21,8 @@ public sealed class UIFillSlicedImage : OImage
 
     public UIFillSlicedImage() => Type = ImageType.Sliced;
 
+    public bool IsHorizontal => m_SliceFillMethod == SliceFillMethod.Horizontal;
+
     /// <summary>0 at the left or lower end, 1 at the other.</summary>
     public float sliceFillAmount
     {
@@ -57,7 +59,7 @@ public sealed class UIFillSlicedImage : OImage
     /// <summary>The picture as long as the filling, and cut only while both its ends have no room yet.</summary>
     private (Rect Rect, float Amount) WithWholeEnd(Rect rect, Border border)
     {
-        bool isHorizontal = m_SliceFillMethod == SliceFillMethod.Horizontal;
+        bool isHorizontal = IsHorizontal;
         float whole = isHorizontal ? rect.Width : rect.Height, filled = whole * Math.Clamp(m_SliceFillAmount, 0, 1);
         float length = Math.Min(whole, Math.Max(filled, isHorizontal ? border.Left + border.Right : border.Top + border.Bottom));
         if (length <= 0 || filled <= 0)
@@ -87,7 +89,7 @@ public sealed class UIFillSlicedImage : OImage
 
     private void AddCell(Mesh mesh, int x, int y, float amount)
     {
-        bool isHorizontal = m_SliceFillMethod == SliceFillMethod.Horizontal;
+        bool isHorizontal = IsHorizontal;
         var (start, end) = isHorizontal ? (s_sFillScratch[x].X, s_sFillScratch[x + 1].X) : (s_sFillScratch[y].Y, s_sFillScratch[y + 1].Y);
         if (amount < start)
             return;

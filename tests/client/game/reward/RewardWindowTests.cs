@@ -58,4 +58,42 @@ public sealed class RewardWindowTests : MainSceneTest
         SavePicture("reward-pages");
         Until("it is over", static () => !RewardMgr.Instance.IsDisplayingReward);
     }
+
+    [Fact]
+    public void WhatDropsBesideOtherThingsComesAllTogether()
+    {
+        foreach (var item in (RewardItemData[])[Item("snowBall", 5), Item("water", 2), Item("snowBall", 3), Item("dart", 0), Item("fruit", 1, 2), Item("donuts", 1), Item("saw", 4)])
+        {
+            Player.GetUserPropertyData(item.PropertyName).realValue += item.Num;
+            AutoDropRewardMgr.Instance.OnDropReward(item);
+        }
+        Until("it falls down", static () => IsShowing(WinID.AutoDropRewardPopup));
+        Seconds(1.1f);
+        SavePicture("reward-drop");
+        Until("all have landed", () => Sees("Claim"));
+        Seconds(1);
+        SavePicture("reward-dropped");
+        Assert.Equal(["8", "2", "1", "1", "4"], Get("Rewards").Children.Select(static item => item.FindDeep("Num")!.Get<Text>()!.Content));
+        Assert.Equal(0, Player.GetUserPropertyData("snowBall").ValueOnShow);
+        Tap("Claim");
+        Until("the counters follow", static () => Player.GetUserPropertyData("snowBall").ValueOnShow == 8);
+    }
+
+    [Fact]
+    public void TheListOfUsefulThingsForgetsWhatIsOver()
+    {
+        var card = Item("MagicCard", 2, 4);
+        card.SetExpireTimestamp(3725);
+        var late = Item("MagicCardPurple", 1, 4);
+        late.SetExpireTimestamp(3);
+        Open(WinID.UIRewardJumpList, new List<RewardJumpInfo> { new(card), new(late), new(Item("MagicCardDiamond", 1)) });
+        SavePicture("reward-jump-list");
+        Assert.Contains("01:02:05", VisibleTexts());
+        Assert.Equal(3, VisibleTexts().Count(static text => text == "Use"));
+        Seconds(4);
+        Assert.Equal(2, VisibleTexts().Count(static text => text == "Use"));
+        Tap("Use");
+        Seconds(1);
+        Assert.False(IsShowing(WinID.UIRewardJumpList));
+    }
 }

@@ -20,6 +20,7 @@ public sealed class MainEntranceItem_BuildMadness : MainEntrancePanelItem
     protected override void OnItemAwake()
     {
         base.OnItemAwake();
+        ScoreIconFlyAnimation.DestTrans = Trans;
         _tipsText.Content = "";
         StartRoutine(UpdateInfo());
     }

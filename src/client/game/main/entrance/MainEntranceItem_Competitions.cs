@@ -10,6 +10,7 @@ public sealed class MainEntranceItem_StarComp : MainEntrancePanelItem
     protected override void OnItemAwake()
     {
         base.OnItemAwake();
+        ScoreIconFlyAnimation.DestTrans = Trans;
         UpdateTipsText();
     }
 
@@ -141,6 +142,12 @@ public sealed class MainEntranceItem_ClanChampionship : MainEntrancePanelItem
 /// <summary>The clan, with the time of its score event while one runs.</summary>
 public sealed class MainEntranceItem_Clan : MainEntrancePanelItem
 {
+    protected override void OnItemAwake()
+    {
+        base.OnItemAwake();
+        ScoreIconFlyAnimation.DestTrans = Trans;
+    }
+
     protected override void SetContent()
     {
         base.SetContent();

@@ -8,7 +8,6 @@ public sealed class UIGainShieldSkin : UIWin
     [Child("Panel/Use")] private Button _useBtn = null!;
     [Child("Panel/Confirm")] private Button _confirmBtn = null!;
     [Child("Panel/Shield")] private ShieldSkin _shieldSkin = null!;
-    [Child("Panel/Title")] private Image _titleImg = null!;
     [Child("Panel/Name")] private Text _nameText = null!;
     private int _newShieldId;
 
@@ -32,15 +31,6 @@ public sealed class UIGainShieldSkin : UIWin
         _newShieldId = id;
         _shieldSkin.SetData(id);
         _nameText.Content = ShieldSkinTexts.NameOf(id);
-        GameAssetsManager.LoadAsset<Sprite>("Variants/Localization/Sprites/newbie_rewardTip", ShowTitle);
-    }
-
-    private void ShowTitle(List<Sprite?> sprites)
-    {
-        if (sprites[0] is not { } sprite || !_titleImg.IsAlive())
-            return;
-        _titleImg.Sprite = sprite;
-        _titleImg.SetNativeSize();
     }
 
     /// <summary>The window closes first: with that the reward is shown to its end, and the skin belongs to the player.</summary>
@@ -82,7 +72,10 @@ public sealed class UIGainShieldSkinTransEnergy : UIWin
     private void OnClickHandle()
     {
         CloseWithoutParam();
-        if (_energy > 0)
-            new RewardDisplayInfo { RewardData = new RewardData(new RewardItemData(PropertyNames.Energy, _energy, _energy)) }.Display();
+        if (_energy <= 0)
+            return;
+        // The server has counted it already; the gauge follows when the player has seen it.
+        Global.UserData.Energy.realValue += _energy;
+        new RewardDisplayInfo { RewardData = new RewardData(new RewardItemData(PropertyNames.Energy, _energy, _energy)) }.Display();
     }
 }

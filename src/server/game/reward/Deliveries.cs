@@ -1,0 +1,60 @@
+using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+/// <summary>Rewards that nobody asks for: bought goods, presents, what a test needs. A player in the game sees them at once.</summary>
+public static class Deliveries
+{
+    private const int Message = 100009;
+
+    public static void Deliver(this Player player, IEnumerable<Reward> promised)
+    {
+        JArray given = promised.Select(reward => Receive(player, reward)).ToList().ToJsonRecords();
+        player.World.Notify(player.Uid, new JObject { ["msgType"] = Message, ["Rewards"] = given });
+    }
+
+    private static Reward Receive(Player player, Reward reward)
+    {
+        switch (reward.PropID)
+        {
+            case PropertyType.ShieldSkin:
+                if (!player.Record<ShieldSkinsRecord>().Owned.TryAdd((int)reward.ID, player.World.Now))
+                    player.Give(PropertyType.Energy, reward.Incr);
+                return reward;
+            case PropertyType.PicFrame:
+                PictureFramesRecord frames = player.Record<PictureFramesRecord>();
+                if (frames.Owned.TryAdd(reward.ID, 0))
+                    frames.New.Add(reward.ID);
+                else
+                    player.Give(PropertyType.Energy, reward.Incr * FrameOf(player, reward.ID));
+                return reward;
+            // It belongs to nobody's purse: the client starts the activity with the table's row, for its time.
+            case PropertyType.Activity:
+                reward.Expire = player.World.Tables.Get<SnoutkinPropertyConfigAry>("SnoutkinProperty").Ary.FirstOrDefault(row => row.ID == reward.Incr)?.Expire ?? 0;
+                return reward;
+            default:
+                return player.Give(reward.PropID, reward.Incr, reward.ID);
+        }
+    }
+
+    private static long FrameOf(Player player, long id) =>
+        player.World.Tables.Get<SnoutkinPictureFrameConfigAry>("SnoutkinPictureFrame").Ary.FirstOrDefault(frame => frame.ID == id)?.Tili ?? 0;
+
+    /// <summary>Reads "money 5000 shieldSkin:3 120": a property's key, its kind if it has several, and an amount.</summary>
+    public static List<Reward> Read(string[] words)
+    {
+        var rewards = new List<Reward>();
+        for (int i = 0; i < words.Length; i += 2)
+        {
+            string[] key = words[i].Split(':');
+            long id = 0;
+            if (PropertyNames.GetPropertyType(key[0]) is var type && type == PropertyType.Init || i + 1 == words.Length
+                || !long.TryParse(words[i + 1], out long amount) || amount < 1 || key.Length > 1 && !long.TryParse(key[1], out id))
+                throw new Refusal((int)ERROR.ErrInvalidParam);
+            rewards.Add(new Reward { PropID = type, Incr = amount, ID = id });
+        }
+        return rewards;
+    }
+}

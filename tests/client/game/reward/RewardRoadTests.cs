@@ -1,0 +1,87 @@
+using Snoutkin.Engine;
+using Snoutkin.Protocol;
+using Snoutkin.Server;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>Rewards from the real server, taken by a player.</summary>
+public sealed class RewardRoadTests
+{
+    private static void Deliver(GameRun game, string rewards) =>
+        game.Server.Change(Global.UserData.Uid, player => player.Deliver(Deliveries.Read(rewards.Split(' '))));
+
+    [Fact]
+    public void APresentIsShownPartByPartAndCountedWhenItHasArrived()
+    {
+        using var game = GameRun.LoggedIn(energy: 30, coins: 5_000);
+        game.Seconds(3);
+        Deliver(game, "money 300 picFrame:5 1 tili 12 shieldSkin:3 120");
+        game.Until("the box is shown", static () => UIManager.Instance.IsWinShowing(WinID.RewardDisplayBox), seconds: 30);
+        game.Seconds(2);
+        game.Check("nothing is counted yet", () => game.TextOf("Money"), "5,000");
+        game.Tap("RewardDisplayBox/Panel/Box");
+        game.Until("it can be taken", () => game.Sees("RewardDisplayBox/Panel/Confirm"));
+        game.Seconds(.5f);
+        // Twice in a row: the second tap must not take everything again.
+        game.Tap("RewardDisplayBox/Panel/Confirm");
+        game.Until("the coins have landed", () => game.TextOf("Money"), "5,300");
+        game.Until("then the skin comes", static () => UIManager.Instance.IsWinShowing(WinID.UIGainShieldSkin));
+        game.Seconds(1);
+        game.Tap("UIGainShieldSkin/Panel/Confirm");
+        game.Until("and then the frame", static () => UIManager.Instance.IsWinShowing(WinID.GotPicFramePopup));
+        game.Seconds(1);
+        game.Tap("GotPicFramePopup/Panel/Content/Confirm");
+        game.Until("nothing is left", static () => !RewardMgr.Instance.IsPlayingReward && !RewardMgr.Instance.IsDisplayingReward);
+        game.Check("what the server counts", () => (Global.UserData.Money.Value, Global.UserData.Energy.Value),
+            game.Server.Change(Global.UserData.Uid, player => (player.Amount(PropertyType.Money), player.Amount(PropertyType.Energy))));
+        game.CheckLog();
+    }
+
+    [Fact]
+    public void AFrameThatThePlayerHasComesAsEnergy()
+    {
+        using var game = GameRun.LoggedIn(energy: 10);
+        game.Seconds(3);
+        Deliver(game, "picFrame:2 1");
+        game.Until("the exchange is shown", static () => UIManager.Instance.IsWinShowing(WinID.GotPicFrameTransEnergyPopup), seconds: 30);
+        game.Seconds(1);
+        game.SavePicture("reward-frame-exchange");
+        game.Tap("GotPicFrameTransEnergyPopup/Panel/Content/Confirm");
+        game.Until("the energy is shown", static () => UIManager.Instance.IsWinShowing(WinID.SingleRewardPopup));
+        game.Seconds(1);
+        game.TakeRewards();
+        game.Check("and counted", () => game.TextOf("Energy"), "40/50");
+        game.Check("as the server does", () => game.Server.Change(Global.UserData.Uid, player => player.Amount(PropertyType.Energy)), 40);
+    }
+
+    [Fact]
+    public void AnActivityBeginsAndItsIconSlidesIn()
+    {
+        using var game = GameRun.LoggedIn(energy: 10);
+        game.Seconds(5);
+        Deliver(game, "tili 5 TriggerActivity:3 3");
+        game.Until("it is shown", static () => UIManager.Instance.IsWinShowing(WinID.MultipleRewardPopup), seconds: 30);
+        game.Seconds(1.2f);
+        game.SavePicture("reward-activity");
+        game.Until("the activity runs", static () => ActivityCenterMgr.Instance.GetActivityData(ActivityName.IslandDiscount) is { IsActPropsTrigger: true, LeftSecond: > 1700 }, seconds: 20);
+        game.Seconds(.5f);
+        game.SavePicture("reward-activity-icon");
+        game.Seconds(3);
+        game.SavePicture("reward-activity-icon2");
+        game.Check("its icon stands in the column", () => game.Sees("MainEntrance_islandDiscount"), true);
+        game.CheckLog();
+    }
+
+    /// <summary>The card windows are not part of every build of the game; whoever waits behind them must not wait for ever.</summary>
+    [Fact]
+    public void AWindowThatDoesNotOpenHoldsNobodyUp()
+    {
+        using var game = GameRun.LoggedIn(energy: 10);
+        bool isDone = false;
+        var info = new RewardDisplayInfo(new RewardData([new RewardItemData(PropertyNames.GuardCardBox, 1, 1, 9999)]));
+        info.SetCompleteCallback(() => isDone = true).Display();
+        game.TakeRewards();
+        Assert.True(isDone);
+    }
+}
