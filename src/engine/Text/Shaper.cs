@@ -35,14 +35,14 @@ internal sealed class Shaper
     public List<LetterStyle> Styles => _markup.Styles;
     public Span<TextUnit> Units => CollectionsMarshal.AsSpan(_units);
 
-    public void Shape(string text, Font? font, float size, bool bold, bool richText)
+    public void Shape(string text, Font? font, float size, bool bold, bool richText, bool capitals = false)
     {
         _units.Clear();
         _letters.Clear();
         _unitOfLetter.Clear();
         Glyphs.Clear();
         _markup.Reset(new LetterStyle(size, bold, null));
-        Read(text, richText, font?.Face.LineHeight ?? 1.2f);
+        Read(text, richText, capitals, font?.Face.LineHeight ?? 1.2f);
         if (font == null)
             return;
         var letters = CollectionsMarshal.AsSpan(_letters);
@@ -60,7 +60,7 @@ internal sealed class Shaper
     /// <summary>Colour alone does not part two letters: they still make room for each other.</summary>
     private bool IsSameRun(int a, int b) => a == b || Styles[a].Size == Styles[b].Size && Styles[a].Bold == Styles[b].Bold;
 
-    private void Read(string text, bool richText, float lineHeight)
+    private void Read(string text, bool richText, bool capitals, float lineHeight)
     {
         for (int i = 0; i < text.Length; i++)
         {
@@ -83,7 +83,7 @@ internal sealed class Shaper
             unit.Kind = c == '\n' ? UnitKind.NewLine : char.IsWhiteSpace(c) ? UnitKind.Space : UnitKind.Letter;
             if (c >= ' ')
             {
-                _letters.Add(c);
+                _letters.Add(capitals ? char.ToUpperInvariant(c) : c);
                 _unitOfLetter.Add(i);
             }
             _units.Add(unit);

@@ -16,7 +16,7 @@ public partial class Text : Graphic, IPreferredSize
     private Font? _font;
     private float _fontSize = 24, _lineSpacing = 1;
     private int _minSize = 2, _maxSize = 40, _shapedFonts = -1;
-    private bool _bold, _richText = true, _wrap, _truncate, _bestFit, _isShaped;
+    private bool _bold, _capitals, _richText = true, _wrap, _truncate, _bestFit, _isShaped;
     private TextAnchor _alignment = TextAnchor.MiddleCenter;
 
     /// <summary>What is written. Tags: size, color, b, quad.</summary>
@@ -26,6 +26,9 @@ public partial class Text : Graphic, IPreferredSize
     public Font? Font { get => _font; set => SetShape(ref _font, value); }
     public float FontSize { get => _fontSize; set => SetShape(ref _fontSize, value); }
     public bool Bold { get => _bold; set => SetShape(ref _bold, value); }
+
+    /// <summary>Shows small letters as capitals, whatever is written.</summary>
+    public bool Capitals { get => _capitals; set => SetShape(ref _capitals, value); }
 
     /// <summary>Off for whatever players have written.</summary>
     public bool RichText { get => _richText; set => SetShape(ref _richText, value); }
@@ -85,7 +88,7 @@ public partial class Text : Graphic, IPreferredSize
     {
         if (_isShaped && _shapedFonts == _fontVersion)
             return;
-        _shaper.Shape(ShownText, _font.IsAlive() ? _font : Font.Default, _fontSize, _bold, _richText);
+        _shaper.Shape(ShownText, _font.IsAlive() ? _font : Font.Default, _fontSize, _bold, _richText, _capitals);
         (_isShaped, _shapedFonts) = (true, _fontVersion);
     }
 

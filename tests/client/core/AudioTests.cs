@@ -20,6 +20,19 @@ public sealed class AudioTests : ClientTest
     }
 
     [Fact]
+    public void ASoundThatALogoutCutsOffCanBePlayedAgain()
+    {
+        AudioPlayer.Play(AudioNames.UIClick);
+        Seconds(2);
+        int lost = AudioPlayer.Play(AudioNames.UIClick);
+        AudioPlayer.Instance.PlayWithoutCover(AudioNames.UIClick);
+        CoroutineProxy.StopAll();
+        Seconds(3);
+        AudioPlayer.Instance.PlayWithoutCover(AudioNames.UIClick);
+        Assert.Equal(lost + 3, AudioPlayer.Play(AudioNames.UIClick));
+    }
+
+    [Fact]
     public void SwitchesAreKept()
     {
         AudioPlayer.Instance.SetMusicSwitchValue(false);

@@ -97,4 +97,33 @@ public sealed class DeveloperConsoleTests : PictureTest
         GameDebuger.ExcuteCommand("@tool hide");
         Assert.False(Sees("TestTool/Open") || Sees("TestTool/Panel"));
     }
+
+    [Fact]
+    public void BeforeTheLoginAPanelChoosesServersAndGuests()
+    {
+        GameDebuger.ExcuteCommand("@tool show");
+        Frames(3);
+        Tap("Tester/Open");
+        Frame();
+        SavePicture("tester");
+        Tap("PreEnv");
+        Assert.Equal((int)CgiType.Pre, DevicePrefs.GetInt(PrefsKeys.GameCgiType));
+        Get<InputField>("Guest").Content = "12:34";
+        Tap("SetGuest");
+        Assert.Equal("12:34", DevicePrefs.GetString(PrefsKeys.NewGuestUid));
+        Tap("Tester/Panel/Command");
+        Type("@cgi dev my.server");
+        Key(Engine.Key.Enter);
+        Assert.Equal(("http://my.server", 1), (DevicePrefs.GetString(PrefsKeys.DevelopCgi), _window.Times));
+        Tap("CleanPrefs");
+        Assert.False(DevicePrefs.HasKey(PrefsKeys.DevelopCgi));
+
+        Tap("Tester/Panel/Close");
+        Global.GameStatus = GameStatus.Playing;
+        Seconds(2);
+        Assert.False(Sees("Tester/Open"));
+        Global.GameStatus = GameStatus.Login;
+        Seconds(2);
+        Assert.True(Sees("Tester/Open"));
+    }
 }

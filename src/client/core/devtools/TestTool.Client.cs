@@ -16,14 +16,14 @@ public sealed partial class TestTool
     ];
 
     /// <summary>The next start downloads them again.</summary>
-    private static void ClearBundles()
+    internal static void ClearBundles()
     {
         string folder = DataFolder.File("AssetBundles");
         foreach (string file in Directory.Exists(folder) ? Directory.GetFiles(folder) : [])
             Log.Guard(() => File.Delete(file), nameof(TestTool));
     }
 
-    private static void SetGuestMac(string mac)
+    internal static void SetGuestMac(string mac)
     {
         if (mac.Length == 0)
             return;
@@ -31,5 +31,5 @@ public sealed partial class TestTool
         DevicePrefs.SetString(PrefsKeys.GuestToken, "");
     }
 
-    private static void ChangeCgi(CgiType type) => DevicePrefs.SetInt(PrefsKeys.GameCgiType, (int)type);
+    internal static void ChangeCgi(CgiType type) => DevicePrefs.SetInt(PrefsKeys.GameCgiType, (int)type);
 }

@@ -9,6 +9,7 @@ public sealed partial class TestTool : Component
     private const string ClientToolName = "客户端管理工具";
 
     [Child("Open")] private readonly Button button = null!;
+    [Child("Tester")] private readonly Node tester = null!;
     [Child("Panel")] private readonly Node panel = null!;
     [Child("Panel/Title")] private readonly Text title = null!;
     [Child("Panel/Close")] private readonly Button closeBtn = null!;
@@ -45,6 +46,7 @@ public sealed partial class TestTool : Component
     private void OnToolStatusChange(object? args)
     {
         button.Node.SetActive(args is true);
+        tester.SetActive(args is true);
         panel.SetActive(false);
     }
 

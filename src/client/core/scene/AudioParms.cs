@@ -26,10 +26,14 @@ public sealed class AudioParms
 /// <summary>One sound from the wish to play it to its end.</summary>
 public sealed class PlayingAudio(AudioParms parms)
 {
+    /// <summary>A loaded sound begins at the latest a moment after the wish; one that has not will never be heard.</summary>
+    private const float LongestStart = 1;
+
     private static int s_lastId;
 
     public readonly int id = ++s_lastId;
     public readonly AudioParms parms = parms;
+    private readonly double _askedAt = GameTime.Now;
 
     /// <summary>Game time at which it is heard first.</summary>
     public double startTime;
@@ -39,5 +43,8 @@ public sealed class PlayingAudio(AudioParms parms)
     public GameAssetRequest? request;
     public float Seconds;
 
-    public bool IsOver => source != 0 && !parms.loop && startTime + Seconds < GameTime.Now;
+    public bool IsOver => source == 0 ? IsLost : !parms.loop && startTime + Seconds < GameTime.Now;
+
+    /// <summary>A logout drops the answers of loads that were about to come.</summary>
+    private bool IsLost => request?.IsLoadComplete() == true && _askedAt + LongestStart < GameTime.Now;
 }
