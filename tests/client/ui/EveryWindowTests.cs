@@ -1,0 +1,76 @@
+using Snoutkin.Content;
+using Snoutkin.Engine;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>Each window of the game comes and goes on the main screen, and leaves that as it was.</summary>
+public sealed class EveryWindowTests
+{
+    private const float MostSeconds = 6;
+
+    /// <summary>Views of the main scene have ways of their own.</summary>
+    private static (WinID Id, PopupType Kind)[] Popups =>
+    [
+        .. from window in WinConfig.WinPrefabPathDict
+           let template = AssetPaths.Find<Template>(window.Value)
+           where template?.Get<UIWin>()?.winType == WinType.Popup && template.Get<Popup>() != null
+           orderby window.Key
+           select (window.Key, template.Get<Popup>()!.type),
+    ];
+
+    /// <summary>Who holds what off, and which windows the back key knows.</summary>
+    private static string States
+    {
+        get
+        {
+            var s = GameStateMgr.Instance;
+            var held = new[] { s.InputEnabled, s.UnderPopupEnabled, s.ContentEnabled, s.WheelButonEnabled, s.UIMainVisible, s.UIMenuVisible, s.LoadingActive }
+                .Where(static state => state.Value != state.DefaultValue).Select(static state => state.Describe());
+            return $"{string.Join(' ', held)}, windows: {string.Join(' ', PhysicalBtnBack.Names)}, popup: {PopupMgr.Instance.PopupActive}";
+        }
+    }
+
+    [Fact]
+    public void TheyLeaveTheMainScreenAsItWas()
+    {
+        using var game = GameRun.LoggedIn();
+        game.Seconds(5);
+        string atRest = States;
+        Assert.InRange(Popups.Length, 20, 219);
+        foreach (var (id, _) in Popups)
+        {
+            // Twice: a window that was kept comes back differently from a new one.
+            foreach (bool byBackKey in (bool[])[true, false])
+            {
+                CoroutineProxy.Start(UIManager.Instance.OpenWin(id));
+                game.Seconds(1.5f);
+                if (byBackKey)
+                    PhysicalBtnBack.OnClick();
+                game.Seconds(.3f);
+                UIManager.Instance.CloseAllWinNotBottom();
+                game.Until($"all is as before {id}", () => States, atRest, MostSeconds);
+            }
+        }
+        Assert.DoesNotContain(game.Lines, static l => l.Level == LogLevel.Exception);
+    }
+
+    [Fact]
+    public void ALogoutWhileOneOpensTakesItAway()
+    {
+        using var game = GameRun.LoggedIn();
+        game.Seconds(5);
+        string atRest = States;
+        foreach (var (id, kind) in Popups.DistinctBy(static p => p.Kind).ToArray())
+        {
+            CoroutineProxy.Start(UIManager.Instance.OpenWin(id));
+            // Some are still being loaded, others are on their way in.
+            game.Frames(kind == PopupType.Scale ? 1 : 6);
+            EventCenter.Invoke(EventNames.Logout);
+            game.Until("the game is left", () => Global.GameStatus, GameStatus.Login);
+            game.LogIn();
+            game.Seconds(5);
+            game.Until($"all is as before {id}", () => States, atRest, MostSeconds);
+            Assert.Empty(Global.Canvas.Popup.Node.Children);
+        }
+    }
+}
