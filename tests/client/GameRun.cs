@@ -66,6 +66,8 @@ public sealed class GameRun : EngineRun
             {
                 player.SetAmount(PropertyType.Energy, energy);
                 player.SetAmount(PropertyType.Money, coins);
+                if (bet > 1)
+                    player.Record<ModulesRecord>().Open.Add("bet");
                 equip?.Invoke(player);
             },
         };

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Snoutkin.Engine;
 using Snoutkin.Server;
+using Xunit.Abstractions;
 
 namespace Snoutkin.Client.Tests;
 
@@ -8,11 +9,21 @@ namespace Snoutkin.Client.Tests;
 public sealed class SpinTests : IDisposable
 {
     private readonly GameRun _game = GameRun.LoggedIn(energy: 40);
+    private readonly SpinTimes _times = new();
+    private readonly ITestOutputHelper _output;
     private int _results;
 
-    public SpinTests() => EventCenter.AddListener(EventNames.OnWheelRotateFinish, _ => _results++);
+    public SpinTests(ITestOutputHelper output)
+    {
+        _output = output;
+        EventCenter.AddListener(EventNames.OnWheelRotateFinish, _ => _results++);
+    }
 
-    public void Dispose() => _game.Dispose();
+    public void Dispose()
+    {
+        _times.Dispose();
+        _game.Dispose();
+    }
 
     private static UserData Player => Global.UserData;
     private static Vec2 PlayButton => EngineRun.PlaceOf(Stage.Root.FindDeep("PointerHandle")!);
@@ -55,15 +66,23 @@ public sealed class SpinTests : IDisposable
         _game.Until("the last spin ends", CanPress, seconds: 60);
         _game.Seconds(5);
         Assert.Equal(
-            (OnServer(PropertyType.Energy), OnServer(PropertyType.Money), OnServer(PropertyType.Shield)),
-            (Player.Energy.ValueOnShow, Player.Money.ValueOnShow, Player.Shield.ValueOnShow));
+            (OnServer(PropertyType.Energy), OnServer(PropertyType.Money), OnServer(PropertyType.Shield), OnServer(PropertyType.Star)),
+            (Player.Energy.ValueOnShow, Player.Money.ValueOnShow, Player.Shield.ValueOnShow, Player.Star.ValueOnShow));
     }
+
+    /// <summary>What a long run could leave behind. Pools keep as much as the greatest win needed.</summary>
+    private static (int Routines, int Tweens, int Nodes) Alive => (Routines.Count, Tween.Count, CountNodes(Stage.Root));
+
+    private static int CountNodes(Node node) => node.Name == "UndestoryObjectPool" ? 0 : 1 + node.Children.Sum(CountNodes);
 
     [Fact]
     public void HoldingTheButtonSpinsOnAndOnUntilATap()
     {
         int count = Count(25);
         SetEnergy(count * 2);
+        Press(seconds: 0.1f);
+        CheckBalances();
+        var before = Alive;
         Press(seconds: 1);
         Assert.True(WheelMgr.Instance.IsWheelModeAuto());
         _game.Until("the spins", () => Results(count), seconds: count * 20);
@@ -73,6 +92,14 @@ public sealed class SpinTests : IDisposable
         int results = _results;
         _game.Seconds(4);
         Assert.Equal((results, false), (_results, WheelMgr.Instance.IsInSpin));
+        var after = Alive;
+        _output.WriteLine($"{results} spins; routines, tweens, nodes before {before}, after {after}; {_times}");
+        Assert.InRange(after.Routines, 0, before.Routines + 2);
+        Assert.InRange(after.Tweens, 0, before.Tweens + 4);
+        Assert.InRange(after.Nodes, 0, before.Nodes + 10);
+        Assert.InRange(_times.Shortest, 1, 5.8);
+        Assert.InRange(_times.Longest, 1, 5.8);
+        Assert.InRange(_times.Usual, 1, 2.6);
     }
 
     [Fact]
@@ -92,5 +119,6 @@ public sealed class SpinTests : IDisposable
         _game.Faults.Clear();
         Press(seconds: 0.1f);
         CheckBalances();
+        _output.WriteLine($"{count} spins, each {often}. with a fault; energy {Player.Energy.Value}, coins {Player.Money.Value}; {_times}");
     }
 }

@@ -10,6 +10,7 @@ public sealed partial class WheelMgr
     private const long PlayTokenLife = 600000;
 
     private SpinContext? _spin;
+    internal SpinContext? Spin => _spin;
 
     /// <summary>When the oldest request without an answer was sent, in UTC milliseconds.</summary>
     private long _playToken;

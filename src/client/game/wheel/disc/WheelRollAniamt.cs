@@ -29,6 +29,9 @@ public sealed partial class WheelRollAniamt : Component
     /// <summary>Chooses how the disc stops. Tests take a seeded one.</summary>
     internal Random Dice { get; set; } = Random.Shared;
 
+    /// <summary>From the press until the disc rests on its slot.</summary>
+    internal bool IsTurning => _isInRotateAniamt;
+
     public void InitView(Node wheel)
     {
         _blur = wheel.Find("Blur")!.Get<Image>()!;
