@@ -11,7 +11,7 @@ internal static class LookColors
     private static readonly (Color Dark, Color Light)[] Ends =
     [
         default,
-        (Color.Black, Color.White),
+        (Color.Parse("#1C2A5E"), Color.White),
         (Color.Parse("#3F66AE"), Color.White),
         (Color.Parse("#55699C"), Color.Parse("#EAF2FB")),
     ];

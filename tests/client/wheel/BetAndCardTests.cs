@@ -9,7 +9,7 @@ public sealed class BetAndCardTests : IDisposable
     private readonly GameRun _game = GameRun.LoggedIn(energy: 60, equip: static player =>
     {
         player.Record<ModulesRecord>().Open.Add("bet");
-        FunctionCards.Give(player, PropertyType.FireCard, TimeSpan.FromHours(2));
+        FunctionCards.Give(player, PropertyType.ShieldCard, TimeSpan.FromHours(2));
     });
 
     public void Dispose() => _game.Dispose();
@@ -56,14 +56,14 @@ public sealed class BetAndCardTests : IDisposable
         _game.Drag("FunctionCardPanel/List", new Vec2(-300, 0));
         _game.Seconds(1);
         _game.Tap(card.Node.Find("Card")!);
-        _game.Until("the wheel has attacks only", static () => !Global.UserData.WheelInfoData.GetItems().Exists(static slot => slot.EventType == WheelEventType.Shield));
+        _game.Until("the wheel has shields in place of attacks", static () => !Global.UserData.WheelInfoData.GetItems().Exists(static slot => slot.EventType == WheelEventType.Attack));
         _game.Seconds(1);
         _game.SavePicture("cards-used");
 
         WheelMgr.Instance.OnPlayButtonClick();
         _game.Until("the spin ends", static () => !WheelMgr.Instance.IsInSpin, seconds: 20);
         Assert.Null(FunctionCardMgr.Instance.UsingCardData);
-        Assert.True(Global.UserData.WheelInfoData.GetItems().Exists(static slot => slot.EventType == WheelEventType.Shield));
+        Assert.True(Global.UserData.WheelInfoData.GetItems().Exists(static slot => slot.EventType == WheelEventType.Attack));
         _game.Server.Change(Global.UserData.Uid, player => Assert.Empty(player.Record<FunctionCardsRecord>().Cards));
     }
 }
