@@ -4,7 +4,7 @@ using Snoutkin.Engine;
 namespace Snoutkin.Client.Tests;
 
 /// <summary>How the disc stops.</summary>
-public sealed class DiscTests : EngineRun
+public sealed class DiscTests : ClientTest
 {
     private readonly WheelRollAniamt _roll;
     private readonly Node _disc;

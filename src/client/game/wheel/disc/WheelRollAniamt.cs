@@ -10,6 +10,9 @@ public sealed partial class WheelRollAniamt : Component
 {
     private const float MaxBlur = 0.75f;
 
+    /// <summary>Degrees a frame. Slower than this nobody sees the disc move, and only waits.</summary>
+    private const float SlowestStep = 0.15f;
+
     private float _maxAv = 30, _avAcc;
     private int _nonlinearDecFrames;
     private float _avDec, _deceleration, _divAngle;
@@ -120,10 +123,10 @@ public sealed partial class WheelRollAniamt : Component
     /// <summary>The last turns of the patient way: ever smaller steps towards the slot.</summary>
     private void Approach()
     {
-        SetAngle(_lastDiscAngleZ + (_endAngle - _lastDiscAngleZ) * _deceleration);
+        SetAngle(_lastDiscAngleZ + Math.Min((_endAngle - _lastDiscAngleZ) * _deceleration, -SlowestStep));
         _srcAv = Math.Max(_srcAv * 0.9f, 0.1f);
         ShowBlur();
-        if (MathF.Abs(_lastDiscAngleZ - _endAngle) <= 0.1f)
+        if (_lastDiscAngleZ - _endAngle <= 0.1f)
             OnRotateUpdateFinish();
     }
 
