@@ -22,11 +22,11 @@ public sealed class AssetBundleFileInfo
     public string sign => hash128.Substring(SignStart, SignLength);
     public string signedFileName => GetSignedFileName(fileName, sign);
 
-    /// <summary>None for a line that is not whole.</summary>
+    /// <summary>None for a line that is not whole, or that names something outside the folder of the bundles.</summary>
     public static AssetBundleFileInfo? Parse(string line)
     {
         var fields = line.Trim().Split(PropertySeparator);
-        return fields.Length >= 3 && fields[1].Length >= SignStart + SignLength
+        return fields.Length >= 3 && fields[1].Length >= SignStart + SignLength && FileNames.IsPlain(fields[0]) && FileNames.IsPlain(fields[1])
             && ulong.TryParse(fields[2], NumberStyles.None, CultureInfo.InvariantCulture, out ulong size)
             ? new AssetBundleFileInfo(fields[0], fields[1], size)
             : null;

@@ -9,6 +9,9 @@ public sealed partial class AssetBundleManager
     private const int MaxDownloadFileCount = 3;
     private const float maxIdleTime = 15, MoreIdleTimeEachAttempt = 5, PauseBetweenAttempts = 0.5f;
 
+    /// <summary>A login waits for the list of bundles, and goes on with the old one after so many seconds.</summary>
+    private const float PatienceForList = 15;
+
     private readonly List<DownLoadFileInfo> _downloadFileList = [];
     private readonly List<DownloadFileRequest> _reuqestList = [];
     private readonly Dictionary<string, WebRequest> _downloadingRequestDict = [];
@@ -84,7 +87,7 @@ public sealed partial class AssetBundleManager
         string location = _rootURL + info.signedFileName;
         Debug.Log($"{logTag} Start load file: {location}");
         if (!_downloadingRequestDict.TryGetValue(location, out var transfer))
-            _downloadingRequestDict[location] = transfer = WebRequest.Get(location);
+            _downloadingRequestDict[location] = transfer = WebRequest.Get(location, request == null ? PatienceForList : 0);
         yield return Watch(transfer, info, request, maxIdleTime + MoreIdleTimeEachAttempt * attempt);
         OnRemoveURLFromDict(location);
         if (!transfer.IsDone)

@@ -127,7 +127,7 @@ public sealed partial class AssetBundleManager : Component
     public IEnumerator CheckRemoteConfigFile(string appRoot, string configSign)
     {
         _rootURL = GetFullRootURL(appRoot);
-        if (configSign.Length is not 16 and < 24)
+        if (configSign.Length is not 16 and < 24 || !FileNames.IsPlain(configSign))
             yield break;
         var info = _remoteBundleFileInfo = new AssetBundleFileInfo(AssetBundleConst.AssetBundleRemoteFiles, configSign, ListFileSize);
         if (info.sign != UserPrefs.GetString(PrefsKeys.RemoteConfigSignPrefKey, ""))
