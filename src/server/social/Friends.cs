@@ -59,7 +59,13 @@ public sealed class Friends : IFeature
         return new JObject
         {
             ["totalPage"] = (friends.Count + PageSize - 1) / PageSize,
-            ["list"] = new JArray(friends.Skip((page - 1) * PageSize).Take(PageSize).Select(uid => PlayerCard.ToJson(player.World.Player(uid)))),
+            ["list"] = new JArray(friends.Skip((page - 1) * PageSize).Take(PageSize).Select(uid =>
+            {
+                JObject card = PlayerCard.ToJson(player.World.Player(uid));
+                // The other inhabitants have linked an account each, known by their number.
+                card["siteuid"] = Bots.IsBot(uid) ? uid.ToString() : "";
+                return card;
+            })),
         };
     }
 

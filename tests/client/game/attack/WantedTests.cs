@@ -1,0 +1,117 @@
+using Snoutkin.Engine;
+using Snoutkin.Server;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>Those who have done harm, from the list to the warrant to the shell.</summary>
+public sealed class WantedTests
+{
+    private static readonly long[] Guys = [20010, 20042, 20077];
+
+    /// <summary>Under an open window only the window can be tapped.</summary>
+    private static bool CanTap => GameStateMgr.Instance.InputEnabled;
+
+    /// <summary>Three bad guys: one has attacked often, one has raided, one did both long ago.</summary>
+    private static void Harm(Player player)
+    {
+        BadGuysRecord record = player.Record<BadGuysRecord>();
+        long now = player.World.Now;
+        record.RememberAttack(Guys[2], now - 30 * 86400);
+        record.RememberRaid(Guys[2], now - 30 * 86400, 40_000);
+        record.RememberAttack(Guys[0], now);
+        for (int i = 0; i < 3; i++)
+            record.RememberRaid(Guys[1], now, 125_000);
+        player.SetAmount(PropertyType.Wanted, 2);
+    }
+
+    [Fact]
+    public void AWarrantMakesABadGuyATargetWithABounty()
+    {
+        using var run = new BattleRun(WheelResultType.Money, equip: Harm);
+        var game = run.Game;
+        game.Until("the spin ends", static () => BattleRun.IsAtTheWheel, seconds: 30);
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.BadGuys, null));
+        game.Until("the list is there", () => game.Sees("0/Wanted") && CanTap);
+        game.Seconds(2);
+        game.SavePicture("badguys");
+        Assert.Equal(["3", "1"], BadGuysMgr.Instance.weekList.Select(static guy => guy.Hatred.ToString()));
+        string worst = BadGuysMgr.Instance.weekList[0].Name;
+        game.Tap("0/PlayerInfo/Button");
+        game.Seconds(.5f);
+        game.SavePicture("badguys-menu");
+        game.Tap("MenuLayer");
+        game.Tap("Ever");
+        game.Seconds(2);
+        game.SavePicture("badguys-ever");
+        Assert.Equal(3, BadGuysMgr.Instance.totalList.Count);
+
+        game.Tap("0/Wanted");
+        game.Until("a warrant is chosen", () => game.Sees("Content/Wanted") && CanTap);
+        game.Seconds(1);
+        game.SavePicture("badguys-wanted");
+        game.Tap("Large/Icon");
+        game.Seconds(1);
+        Assert.True(game.Sees("Content/Buy"));
+        game.Tap("Small/Icon");
+        game.Seconds(.5f);
+        game.Tap("Content/Wanted");
+        game.Until("the warrant is used", static () => Global.UserData.WantedSmall.ValueOnShow, 1);
+        game.Seconds(1);
+        game.Tap("Panel/CloseButton");
+        game.Seconds(2);
+
+        run.OnServer(static player => player.Record<NextSpinRecord>().Slot = Wheel.SlotOf(player, WheelResultType.Fire));
+        game.Until("the wheel is free", static () => BattleRun.IsAtTheWheel, seconds: 20);
+        game.Tap("PointerHandle");
+        game.Until("the targets are shown", () => game.Sees("BtnBuilding"), seconds: 40);
+        game.Seconds(2);
+        game.Tap("REVENGE");
+        game.Seconds(2);
+        game.SavePicture("attack-targets");
+        game.Tap("1/BtnWanted");
+        game.Until("another island stands there", () => game.Sees("BtnBuilding") && game.TextOf("Top/Name").Length > 0
+            && game.TextOf("Top/Name") == Utils.ShortenNick(worst, 8), seconds: 30);
+        game.Seconds(4);
+        game.SavePicture("attack-wanted");
+        var part = Enum.GetNames<IslandPartType>().First(name => game.Sees("Btn" + name));
+        game.Tap("Btn" + part);
+        game.Until("the bounty is paid", () => game.Sees("The bounty is yours"), seconds: 20);
+        game.Seconds(1);
+        game.SavePicture("attack-bounty");
+        run.BackAtTheWheel();
+        game.CheckLog();
+    }
+
+    [Fact]
+    public void FriendsAreToldAboutAWarrant()
+    {
+        using var run = new BattleRun(WheelResultType.Money, equip: Harm);
+        var game = run.Game;
+        game.Until("the spin ends", static () => BattleRun.IsAtTheWheel, seconds: 30);
+        var guy = new PlayerBaseData((int)Guys[0], "Tilda Puddle", "", SexClassify.Sex.female);
+        var about = new Dictionary<string, object> { ["userData"] = guy, ["propsData"] = Global.UserData.WantedSmall };
+        bool isUsed = false;
+        CoroutineProxy.Start(BadGuysMgr.WarrantUse(guy.Uid, Protocol.PropertyNames.WantedSmall, done => isUsed = done));
+        game.Until("the warrant is used", () => isUsed);
+        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.WantedInviteFriendsDialog, null, about));
+        game.Until("the question is there", () => game.Sees("Confirm") && CanTap);
+        game.Seconds(1);
+        game.SavePicture("badguys-invite");
+        game.Tap("Confirm");
+        game.Until("friends are listed", () => game.Sees("3/CheckButton") && CanTap);
+        game.Seconds(1);
+        game.Tap("Send");
+        Assert.Equal(0, run.OnServer(static player => Told(player)));
+        game.Tap("0/CheckButton");
+        game.Tap("2/CheckButton");
+        game.Seconds(1);
+        game.SavePicture("badguys-friends");
+        game.Tap("Send");
+        game.Until("two friends hunt along", () => run.OnServer(static player => Told(player)), 2);
+        game.CheckLog();
+    }
+
+    private static int Told(Player player) =>
+        Friends.Of(player).Friends.Count(uid => player.World.Player(uid).Record<WarrantsRecord>().Warrants.Exists(warrant => warrant.By == player.Uid));
+}
