@@ -8,7 +8,13 @@ public enum ActivityPlace { Activity, Left, Right, Mission, Gift }
 /// <summary>What runs for a player right now. Each feature adds its own entry; the client builds its icons from the list.</summary>
 public sealed class ActivityList : IFeature
 {
-    public void Register(Registry on) => on.Form("activity/list", (player, _) =>
+    public void Register(Registry on)
+    {
+        on.Form("activity/list", (player, _) => List(on, player));
+        on.Form("action/detail", (player, form) => new JObject { ["data"] = on.Details.TryGetValue(form.Text("id"), out var data) ? data(player) : [] });
+    }
+
+    private static JObject List(Registry on, Player player)
     {
         // Empty lists count too: entries that are always there hang on them.
         var data = new JObject();
@@ -20,5 +26,5 @@ public sealed class ActivityList : IFeature
         if (Modules.Next(player) is { } next)
             data["unlock"] = next;
         return new JObject { ["data"] = data };
-    });
+    }
 }

@@ -28,6 +28,7 @@ public sealed class Registry(Addresses addresses, Sessions sessions, ContentInde
     internal List<Action<Player, GameLoginRsp>> LoginReplies { get; } = [];
     internal List<Action<Player, JObject>> LoginDatas { get; } = [];
     internal List<(ActivityPlace Place, Func<Player, JObject?> Entry)> Activities { get; } = [];
+    internal Dictionary<string, Func<Player, JObject>> Details { get; } = [];
 
     /// <summary>Answers a command of the game socket. A reply without a head gets the one of success.</summary>
     public void Command<TReq, TRsp>(CMD command, Func<Player, TReq, TRsp> handle, bool atOnce = false)
@@ -55,4 +56,7 @@ public sealed class Registry(Addresses addresses, Sessions sessions, ContentInde
 
     /// <summary>Adds an entry to the activity list; a feature that does not run for this player gives none.</summary>
     public void Activity(ActivityPlace place, Func<Player, JObject?> entry) => Activities.Add((place, entry));
+
+    /// <summary>Tells what an activity shows inside; the client asks for it by the activity's id.</summary>
+    public void Detail(string id, Func<Player, JObject> data) => Details.Add(id, data);
 }

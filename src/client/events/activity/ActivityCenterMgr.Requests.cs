@@ -67,7 +67,11 @@ public sealed partial class ActivityCenterMgr
             AppendTiliBottle();
         }
         if (JsonUtils.GetJson(data, "mission") is JArray mission)
+        {
             InitPositionData(ActivityPosition.MissionPanel, mission);
+            foreach (var entry in mission.Where(static entry => JsonUtils.GetString(entry, "id") == ActivityName.MissionEntrance))
+                MissionCenterMgr.Instance.DailyCheckInData.SetCheckInToday(JsonUtils.GetInt(JsonUtils.GetJson(entry, "state"), "dailyTask", 1) == 0);
+        }
         if (JsonUtils.GetJson(data, "family") is JObject family)
             InsertActivity(JsonUtils.GetInt(family, "location") is not 0 and var place ? place : ActivityLocationTypeRight,
                 ActivityDataFactory.CreateActivityData(family));

@@ -11,8 +11,8 @@ public static partial class ActivityDataFactory
         [ActivityName.ScratchCard] = ActivityData.Create<ScratchCardData>,
         [ActivityName.TreasureDraw] = ActivityData.Create<TreasureDrawActData>,
         [ActivityName.UnlockEntrance] = UnlockEntranceData.Create,
+        [ActivityName.MissionEntrance] = ActivityData.Create<MissionCenterEntranceData>,
 
-        [ActivityName.MissionEntrance] = JumpEntranceData.To(JumpType.MissionCenter),
         [ActivityName.IndentMission] = JumpEntranceData.To(JumpType.IndentMission),
         [ActivityName.BetBlast] = JumpEntranceData.To(JumpType.BetBlast),
         [ActivityName.CardsBoom] = JumpEntranceData.To(JumpType.CardsBoom),

@@ -4,4 +4,5 @@ namespace Snoutkin.Client;
 public sealed class SceneSubsidyData
 {
     public bool IsCanPopup() => false;
+    public RewardItemData? Reward => null;
 }
