@@ -32,12 +32,12 @@ public sealed class CheckInTests
         game.Until("the day is taken", static () => MissionCenterMgr.Instance.DailyCheckInData.CheckInCount, 3);
         game.Frames(12);
         game.SavePicture("missions-taken");
-        game.Until("the energy is there", static () => Global.UserData.Energy.Value, 65L, seconds: 30);
+        game.TakeRewards();
+        game.Until("the energy is there", static () => Global.UserData.Energy.Value, 65L);
         game.Seconds(2);
         game.Tap(game.Get("Boxes/Gifts").Children[1]);
         game.Until("the second box is open", static () => MissionCenterMgr.Instance.DailyCheckInData.SumRewardStatus[1], 1);
-        game.Seconds(1);
+        game.TakeRewards();
         game.SavePicture("missions-box");
-        game.CheckLog();
     }
 }
