@@ -70,6 +70,7 @@ internal sealed class Boot : Component
             DataFolder = DataFolder.File("server"),
             ContentFolder = Directory.Exists(Folders.Server) ? Folders.Server : null,
             Seed = _options.Seed,
+            Tutorial = _options.HasTutorial,
             Log = Log.Info,
         });
         return _server.Address;

@@ -12,6 +12,7 @@ internal sealed class Options
           --server ADDRESS   play on these servers; without it the program starts its own
           --size WIDTHxHEIGHT
           --seed N           fix the dice and the other players of the own servers
+          --no-tutorial      let newcomers on the own servers begin behind the tutorial
           --frames N         close after so many frames
           --picture FILE     save the last frame as a PNG file (with --frames)
           --verbose          write the whole log to the console
@@ -24,6 +25,7 @@ internal sealed class Options
     public int Frames { get; private set; }
     public string? Picture { get; private set; }
     public bool IsVerbose { get; private set; }
+    public bool HasTutorial { get; private set; } = true;
 
     /// <summary>Throws a <see cref="FormatException"/> that says what is wrong.</summary>
     public static Options Read(string[] args)
@@ -32,13 +34,13 @@ internal sealed class Options
         for (int i = 0; i < args.Length; i++)
         {
             if (args[i] == "--verbose")
-            {
                 options.IsVerbose = true;
-                continue;
-            }
-            if (i + 1 == args.Length)
+            else if (args[i] == "--no-tutorial")
+                options.HasTutorial = false;
+            else if (i + 1 < args.Length)
+                options.Set(args[i], args[++i]);
+            else
                 throw new FormatException($"{args[i]} is unknown or needs a value");
-            options.Set(args[i], args[++i]);
         }
         return options;
     }

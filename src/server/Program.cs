@@ -1,6 +1,6 @@
 using Snoutkin.Server;
 
-// The servers alone. Options: --port N, --data FOLDER, --content FOLDER, --seed N, --delay false, --faults "10007=ignore".
+// The servers alone. Options: --port N, --data FOLDER, --content FOLDER, --seed N, --delay false, --tutorial false, --faults "10007=ignore".
 // Content is taken from where the builder leaves it, when the servers run in the repository.
 string built = Path.Combine("artifacts", "content", "server");
 IConfiguration given = new ConfigurationBuilder().AddCommandLine(args).Build();
@@ -11,6 +11,7 @@ await using GameServer server = await GameServer.Start(new ServerOptions
     ContentFolder = given["content"] ?? (Directory.Exists(built) ? built : null),
     Seed = given.GetValue<int?>("seed"),
     Delay = given.GetValue("delay", true),
+    Tutorial = given.GetValue("tutorial", true),
     Faults = given["faults"] ?? "",
     Log = Console.WriteLine,
 });

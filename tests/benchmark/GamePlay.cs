@@ -25,7 +25,7 @@ internal static class GamePlay
             if (line.Level >= LogLevel.Error)
                 Console.WriteLine(line.Text.Split('\n')[0]);
         };
-        var boot = new Boot(Options.Read(["--seed", "7"]));
+        var boot = new Boot(Options.Read(["--seed", "7", "--no-tutorial"]));
         using (var window = Window.Hidden(640, 1140))
         {
             Host.Current = window;

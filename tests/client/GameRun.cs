@@ -41,6 +41,11 @@ public sealed class GameRun : EngineRun
         Utils.StreamingAssets = Folders.Shipped;
         WebCall.Send = static post => new WebCall(post);
         PointToServer();
+        Begin();
+    }
+
+    private static void Begin()
+    {
         EventCenter.RemoveAll();
         GameConfig.DomainUrl = "";
         Language.Forget();
@@ -48,6 +53,18 @@ public sealed class GameRun : EngineRun
         Global.GameStatus = GameStatus.Login;
         Global.autoLoginType = Global.loginType = Global.NoLoginType;
         new Node("Start", Stage.Root).Add<StartScene>();
+    }
+
+    /// <summary>The player closes the program and starts it again.</summary>
+    public void Restart()
+    {
+        GameManager.Instance?.gameSocket.EndSession();
+        Frames(2);
+        Stage.Reset();
+        Global.Assets.Forget();
+        NoviceGuideMgr.Reset();
+        GuideConfig.Reset();
+        Begin();
     }
 
     /// <summary>Its faults make any request go wrong.</summary>

@@ -2,49 +2,71 @@ using Snoutkin.Engine;
 
 namespace Snoutkin.Client.Tests;
 
-/// <summary>A player who does what the guide shows, and spins and builds when it lets go.</summary>
+/// <summary>A player who looks for a moment and then does what the guide shows, and who spins and builds when it lets go.</summary>
 public sealed class GuidedPlayer(GameRun game)
 {
-    private const float Pause = .5f;
+    private const double LookSeconds = .7;
 
-    private double _rest;
+    private string _asked = "";
+    private double _since;
 
-    /// <summary>Called before every move, with the step of the guide.</summary>
+    /// <summary>Called before every move that the guide asks for.</summary>
     public Action<int>? OnMove { get; set; }
 
-    public void PlayUntil(string what, Func<bool> isDone, float seconds = 600) => game.Until(what, () =>
+    public void PlayUntil(string what, Func<bool> isDone, float seconds = 600)
     {
-        if (!isDone() && GameTime.Now > _rest && GameStateMgr.Instance is { } states && states.InputEnabled)
-            Move();
-        return isDone();
-    }, seconds);
-
-    private void Move()
-    {
-        OnMove?.Invoke(NoviceGuideMgr.Instance.GuideStep);
-        if (CGPanel.IsShowing)
+        try
         {
-            if (game.Find("CGPanel/Next") is { } next)
-                game.Tap(next);
+            game.Until(what, () =>
+            {
+                if (!isDone() && GameStateMgr.Instance is { } states && states.InputEnabled)
+                    Play();
+                return isDone();
+            }, seconds);
         }
-        else if (game.Find("UIGuide/Finger/Hand") is { } finger)
-            Follow(finger);
-        else if (game.Find("UIGuide/Dialog") != null)
-            game.Tap((320, 700));
-        else if (game.Find("UIGuide/BackMask") == null && game.Find("UIGuide/Mask") == null && Global.GameStatus == GameStatus.Playing)
-            PlayFreely();
-        else
-            return;
-        _rest = GameTime.Now + Pause;
+        catch (RunException e)
+        {
+            game.SavePicture("guide-stuck");
+            throw new RunException($"at step {NoviceGuideMgr.Instance.GuideStep}, asked for \"{WhatIsAsked()}\": {e.Message}");
+        }
     }
 
-    private void Follow(Node finger)
+    private void Play()
     {
-        switch (finger.Get<ClipPlayer>()!.State)
+        string asked = WhatIsAsked();
+        if (asked != _asked)
+            (_asked, _since) = (asked, GameTime.Now);
+        if (asked.Length == 0 || GameTime.Now - _since < LookSeconds)
+            return;
+        OnMove?.Invoke(NoviceGuideMgr.Instance.GuideStep);
+        if (WhatIsAsked() == asked)
+            Answer(asked);
+        _asked = "";
+    }
+
+    private string WhatIsAsked()
+    {
+        if (UIManager.Instance.GetWinInstance(WinID.UILoginLayer).IsAlive())
+            return "";
+        if (CGPanel.IsShowing)
+            return game.Find("CGPanel/Next") != null ? "CGPanel/Next" : "";
+        if (game.Find("UIGuide/Finger/Hand") is { } finger)
+            return finger.Get<ClipPlayer>()!.State + (finger.Parent!.Scale.X > 0 ? "" : " left");
+        if (game.Find("UIGuide/Dialog") != null)
+            return "dialog";
+        return Global.GameStatus == GameStatus.Playing && game.Find("UIGuide/BackMask") == null && game.Find("UIGuide/Mask") == null ? "play" : "";
+    }
+
+    private void Answer(string asked)
+    {
+        switch (asked)
         {
-            case "hand1" when finger.Parent!.Scale.X > 0: Swipe(300); break;
-            case "hand1": Swipe(-300); break;
-            default: game.Tap(EngineRun.PlaceOf(finger)); break;
+            case "hand1": Swipe(300); break;
+            case "hand1 left": Swipe(-300); break;
+            case "hand2": game.Tap(EngineRun.PlaceOf(game.Get("UIGuide/Finger/Hand"))); break;
+            case "dialog": game.Tap((320, 700)); break;
+            case "play": PlayFreely(); break;
+            default: game.Tap(asked); break;
         }
     }
 

@@ -44,4 +44,47 @@ public sealed class NoviceGuideTests
         game.Seconds(3);
         game.SavePicture("guide-end");
     }
+
+    /// <summary>The server says nothing all the while, and the player leaves again and again.</summary>
+    [Fact]
+    public void NeitherSilenceNorLeavingLosesTheWay()
+    {
+        using var game = new GameRun(tutorial: true);
+        game.Faults.Ignore("guideV2/report");
+        game.Faults.Refuse("guideV2/getRoles", -5);
+        var player = Begin(game);
+        var leavings = new Queue<(int Step, bool Closes)>([(1, true), (5, false), (9, true), (13, false), (17, true), (22, true), (28, false), (36, true), (38, false), (38, true)]);
+        player.OnMove = step =>
+        {
+            if (leavings.Count == 0 || step < leavings.Peek().Step)
+                return;
+            if (leavings.Dequeue().Closes)
+                game.Restart();
+            else
+                EventCenter.Invoke(EventNames.Logout);
+            Begin(game);
+        };
+        player.PlayUntil("the guide is over", () => IsOver);
+        Assert.Empty(leavings);
+        game.Check("the second island", () => Global.UserData.IslandData.IslandId, 2);
+        game.Faults.Clear();
+        CheckFree(game);
+    }
+
+    [Fact]
+    public void AStepThatCannotGoOnOpensTheGame()
+    {
+        using var game = new GameRun(tutorial: true);
+        var player = Begin(game);
+        player.PlayUntil("the build button is asked for", () => NoviceGuideMgr.Instance.GuideStep == 5 && UIGuide.Instance is { IsAsking: true });
+        IslandMgr.Instance.GetBuildButton()!.Node.Destroy();
+        game.Until("nobody waits for ever", () => IsOver, seconds: 40);
+        CheckFree(game);
+        game.Drag((200, 700), (500, 700), .2f);
+        game.Until("the wheel can be reached", () => GameSceneController.Instance.CurrentSceneType == GameSceneType.Wheel);
+        game.Seconds(1);
+        game.SavePicture("guide-open");
+        game.Tap("PointerHandle");
+        game.Check("and turned", () => WheelMgr.Instance.IsInSpin, true);
+    }
 }

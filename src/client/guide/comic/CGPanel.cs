@@ -15,7 +15,6 @@ public sealed class CGPanel : Component
     ];
 
     private static CGPanel? _instance;
-    private static bool _isInit;
 
     [Child("Pages")] private Node _pages = null!;
     [Child("Next")] private Button _nextBtn = null!;
@@ -27,7 +26,7 @@ public sealed class CGPanel : Component
     private Tween? _btnSeq;
 
     /// <summary>It stands, or nobody needs it: the loading window may go.</summary>
-    public static bool IsInit() => !Global.IsNoviceGuide() || NoviceGuideMgr.Instance.GuideStep >= 2 || _isInit;
+    public static bool IsInit() => !Global.IsNoviceGuide() || NoviceGuideMgr.Instance is { GuideStep: >= 2 } or { IsCGComplete: true } || IsShowing;
 
     public static bool IsShowing => _instance.IsAlive();
 
@@ -35,7 +34,6 @@ public sealed class CGPanel : Component
     {
         if (!IsShowing)
             _instance = Global.Assets.CGPanelPrefab?.Create<CGPanel>(Global.Canvas.Guide.Node);
-        _isInit = true;
         if (_instance == null)
             NoviceGuideMgr.Instance.IsCGComplete = true;
     }

@@ -18,7 +18,10 @@ public sealed partial class NoviceGuide
         var parameters = NoviceGuideMgr.ParametersOf(step);
         ShowMenus(false);
         if (JsonUtils.GetString(step, "scene") == "island")
+        {
             yield return GameSceneController.Instance.SwitchWheelToIslandImmediately();
+            IslandMgr.Instance.GetCurrentIsland()?.ShowRepairButtons();
+        }
         if (!JsonUtils.GetBool(parameters, "isHideUI"))
             yield break;
         UIMainMgr.Instance.StartRoutine(UIMainMgr.Instance.MoveOutView(UIMainMoveAnimatType.Vertical));
@@ -43,6 +46,9 @@ public sealed partial class NoviceGuide
         Wheel.WheelView?.Node.SetActive(false);
     }
 
+    /// <summary>Its gauge heard nothing while it was hidden.</summary>
+    private static void RefreshWheel() => Wheel.WheelView?.SetWheelInfo(Global.UserData.WheelInfoData);
+
     /// <summary>From here on the game is like everybody's, whatever the last step had hidden.</summary>
     private void OpenGame()
     {
@@ -54,6 +60,7 @@ public sealed partial class NoviceGuide
         ShowMenus(true);
         Wheel.SetPlayButtonOpacity(1);
         Wheel.WheelView?.Node.SetActive(true);
+        RefreshWheel();
         UIMainMgr.Instance.StartRoutine(UIMainMgr.Instance.MoveBackView());
         if (GameSceneController.Instance.CurrentSceneType == GameSceneType.Wheel)
             Wheel.SetWheelOpacity(1);

@@ -125,6 +125,7 @@ public sealed partial class NoviceGuide
         Wheel.UiPlayButton?.PlayOutViewAnimatImmediately(null);
         AudioPlayer.Play(Audio + "GuideWheelAppear");
         yield return ShowWheelAppearAnimation();
+        RefreshWheel();
         Wheel.SetPlayButtonOpacity(1);
         yield return Wheel.UiPlayButton?.PlayInViewAnimat(null);
     }

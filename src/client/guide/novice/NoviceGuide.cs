@@ -32,6 +32,9 @@ public sealed partial class NoviceGuide : ForceGuideBase
 
     protected override IEnumerator MainGuide()
     {
+        // The comic takes over from the loading window; all other steps begin when it has gone.
+        if (Progress.GuideStep > 1)
+            yield return Wait.Until(static () => !UIManager.Instance.GetWinInstance(WinID.UILoginLayer).IsAlive());
         while (true)
         {
             yield return OnNoviceGuide();

@@ -73,7 +73,7 @@ public sealed partial class NoviceGuideMgr
         {
             // The server says otherwise: the last report was lost, and with it all that the player has won.
             RestoreAmounts(record);
-            Global.UserData.SetIsland(SavedIsland(record));
+            RestoreIsland(SavedIsland(record));
             Global.UserData.Guide = 1;
             HandOver();
             return;
@@ -85,7 +85,7 @@ public sealed partial class NoviceGuideMgr
         if (JsonUtils.GetInt(parameters, "energy") is > 0 and var energy)
             Global.UserData.Energy.Value = energy;
         bool hasIsland = JsonUtils.GetJson(parameters, "orbelle") is JObject;
-        Global.UserData.SetIsland(hasIsland ? (JObject)JsonUtils.GetJson(parameters, "orbelle")! : SavedIsland(record));
+        RestoreIsland(hasIsland ? (JObject)JsonUtils.GetJson(parameters, "orbelle")! : SavedIsland(record));
         isIslandComplete = hasIsland || Global.UserData.IslandData.IsComplete;
     }
 
@@ -110,6 +110,15 @@ public sealed partial class NoviceGuideMgr
         player.Star.Value = JsonUtils.GetLong(record, "star");
         player.Energy.Value = JsonUtils.GetLong(record, "energy");
         player.Shield.Value = JsonUtils.GetLong(record, "shield");
+    }
+
+    /// <summary>The island's view may have its data already, and follows only those.</summary>
+    private static void RestoreIsland(JObject record)
+    {
+        if (JsonUtils.GetInt(record, "cur_orbelle") == Global.UserData.IslandData.IslandId)
+            Global.UserData.IslandData.RefreshWithJsonData(record);
+        else
+            Global.UserData.SetIsland(record);
     }
 
     private static JObject SavedIsland(JObject record)

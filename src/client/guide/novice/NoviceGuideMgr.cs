@@ -44,11 +44,11 @@ public sealed partial class NoviceGuideMgr : ObjectSingleton<NoviceGuideMgr>
     /// <summary>One player's guide is nothing to the next one who logs in here.</summary>
     private void BelongTo(int uid)
     {
-        isStart = isFreezeGuideStep = IsLockGesture = false;
+        isStart = isFreezeGuideStep = IsLockGesture = IsCGComplete = false;
         if (uid == _uid)
             return;
         (_uid, _step) = (uid, 1);
-        IsCGComplete = isIslandComplete = isStarGuide = false;
+        isIslandComplete = isStarGuide = false;
     }
 
     public JToken? GetCurrentStepData() => GetStepDataByIdx(_step);
