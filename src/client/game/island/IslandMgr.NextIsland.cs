@@ -68,6 +68,7 @@ public sealed partial class IslandMgr
 
     public IEnumerator OrbelleCompleteBuildingAniamat()
     {
+        GetBuildButton()?.PlayHideAnimat();
         if (Island is not { } island)
             yield break;
         yield return Tween.Sequence(Tween.Wait(.3f),

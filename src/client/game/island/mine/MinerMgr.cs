@@ -11,7 +11,8 @@ public sealed partial class MinerMgr : MonoSingleton<MinerMgr>
         (EventNames.ConfigChangeEvent, OnConfigChange),
     ];
 
-    public bool IsCanUpgradeMiner => _minerData.IsCanUpgradeMiner;
+    /// <summary>Whether there is an island behind the player on which another miner can be paid.</summary>
+    public bool IsCanUpgradeMiner => _minerData.IsCanUpgradeMiner && GetCurIslandId() < Global.UserData.IslandData.IslandId;
     public bool IsMoneyBoxFull => _minerData.IsMoneyBoxFull;
 
     protected override void OnAwake()
