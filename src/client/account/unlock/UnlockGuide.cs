@@ -8,6 +8,7 @@ public sealed class UnlockGuide() : ForceGuideBase(GuideID.FucUnlock)
     private static readonly Dictionary<string, Func<GuideBase>> s_featureGuides = new()
     {
         [UnlockModuleName.Bet] = static () => new BetGuide(),
+        [UnlockModuleName.Miner] = static () => new MinerGuide(),
     };
 
     protected override IEnumerator MainGuide()

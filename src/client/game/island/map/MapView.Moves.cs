@@ -74,9 +74,12 @@ public sealed partial class MapView
         yield return IslandAt(CurrentIsland)?.PlayShowAvatar();
     }
 
+    /// <summary>The islands shrink away; sky and sea stay in place and fade, or their edges would show.</summary>
     public void PlayOpenNewIslandExit()
     {
-        // The map has edges, which the clouds do not hide at once.
+        _backdrop.SetParent(Node, keepWorld: true);
+        _backdrop.SetAsFirstSibling();
+        _backdrop.GetOrAdd<Group>().FadeTo(0, .4f);
         _scrollRect.Node.GetOrAdd<Group>().FadeTo(0, .4f);
         _scrollRect.Node.ScaleTo(.3f, .5f, Ease.OutSine).OnEnd(CloseWithoutParam);
     }

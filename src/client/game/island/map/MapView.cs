@@ -9,6 +9,7 @@ public sealed partial class MapView : UIWin
     private const float RightMargin = 300, CloudShare = .35f;
 
     [Child("Scroll")] private ScrollView _scrollRect = null!;
+    [Child("Scroll/Backdrop")] private Node _backdrop = null!;
     [Child("Scroll/Content")] private Node _content = null!;
     [Child("Scroll/Content/Way/Lines")] private Node _lineTrans = null!;
     [Child("Scroll/Content/Way/Islands")] private Node _islandTrans = null!;
