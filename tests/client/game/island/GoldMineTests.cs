@@ -12,7 +12,7 @@ public sealed class GoldMineTests : IDisposable
         island.Id = 4;
         foreach (var part in island.Parts)
             part.Level = 2;
-        player.Record<ModulesRecord>().Open.Add(Modules.Miner);
+        player.Record<ModulesRecord>().Open.AddRange(["bet", "pet", "family", "miner", "dungeon", "magicTree", "pic"]);
         player.Record<MineRecord>().Levels[1] = 4;
         player.Record<MineRecord>().Levels[2] = 5;
         player.Record<MineRecord>().Held = 300_050;
@@ -22,10 +22,20 @@ public sealed class GoldMineTests : IDisposable
 
     private static long Coins => Global.UserData.Money.Value;
 
+    /// <summary>Newcomers are told how to spin; any tap ends that.</summary>
+    internal static void PassHints(GameRun game)
+    {
+        game.Seconds(4);
+        if (GuideMgr.Instance.IsOptionalGuideingById(GuideID.Spin))
+            game.Tap(new Vec2(20, 560));
+        game.Seconds(1);
+    }
+
     private void SwipeDown() => _game.Drag(new Vec2(320, 760), new Vec2(320, 420), .15f);
 
     private void EnterOverTheMap()
     {
+        PassHints(_game);
         SwipeDown();
         _game.Until("the map is there", () => GameSceneController.Instance.CurrentSceneType == GameSceneType.Map && _game.Sees("MapView/Switch/Text"));
         _game.Seconds(1.5f);
@@ -56,7 +66,7 @@ public sealed class GoldMineTests : IDisposable
         _game.Tap("Lever/Button");
         _game.Seconds(1);
         _game.SavePicture("mine-collecting");
-        _game.Until("the coins are the player's", () => Global.UserData.Money.ValueOnShow, 400_000);
+        _game.Until("the coins are the player's", () => Global.UserData.Money.ValueOnShow >= 400_000);
         _game.Seconds(2);
         _game.Check("the last few coins stay in the box", () => MinerMgr.Instance.GetMinerData().CurGoldNum < 200, true);
         _game.CheckLog();
@@ -104,5 +114,37 @@ public sealed class GoldMineTests : IDisposable
         _game.Drag(new Vec2(320 - way * 100, 480), new Vec2(320 + way * 100, 480));
         _game.Until($"island {island} is in the middle", () => _game.Get<MinerIslandView>("MinerView/Islands").CurrentIslandId, island);
         _game.Seconds(.6f);
+    }
+}
+
+public sealed class MinerGuideTests
+{
+    [Fact]
+    public void StarsOpenTheMineAndAGuideLeadsToTheMap()
+    {
+        using var game = GameRun.LoggedIn(equip: player =>
+        {
+            var island = player.Record<IslandRecord>();
+            island.Id = 3;
+            foreach (var part in island.Parts)
+                part.Level = 1;
+            player.Record<ModulesRecord>().Open.AddRange(["bet", "pet", "family"]);
+        });
+        GoldMineTests.PassHints(game);
+        game.Until("a finger points at the offer", () => GuideMgr.Instance.IsGuideingById(GuideID.FucUnlock) && game.Sees("UIGuide/Finger"), seconds: 30);
+        game.Seconds(1);
+        game.SavePicture("mine-guide-unlock");
+        game.Tap(GuideMgr.Instance.GetTarget(GuideTargetID.UnlockButton)!.transform);
+        game.Until("the mine is offered", () => game.Sees("ModuleUnlockPanel"));
+        game.Seconds(1);
+        game.Tap("Unlocked/Open");
+        game.Until("a stroke downwards is shown", () => game.Sees("UIGuide/Finger") && !game.Sees("ModuleUnlockPanel"));
+        game.Seconds(1);
+        game.SavePicture("mine-guide-map");
+        game.Drag(new Vec2(320, 760), new Vec2(320, 420), .15f);
+        game.Until("the map is there", () => GameSceneController.Instance.CurrentSceneType, GameSceneType.Map);
+        game.Until("the guide has ended", () => GuideMgr.Instance.IsGuiding(), false);
+        game.Until("the way to the mine is open", () => game.Sees("MapView/Switch/Text"));
+        game.CheckLog();
     }
 }

@@ -74,12 +74,23 @@ public sealed class IslandPictureTests : PictureTest
         return $"{part.Type} {part.IsBroken} {part.Lv}";
     }
 
-    [Fact]
-    public void AllIslandsAreThere()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(11)]
+    public void AllIslandsAreThere(int first)
     {
         for (int i = 0; i < 10; i++)
-            Show(i + 1, (i % 2 * 320 - 160, 430 - i / 2 * 220), .62f, [.. Enumerable.Repeat((i % 5 + 1, 0), 5)]);
+            Show(first + i, (i % 2 * 320 - 160, 430 - i / 2 * 220), .62f, [.. Enumerable.Repeat(((i + first / 10 * 4) % 5 + 1, 0), 5)]);
         Seconds(3);
-        SavePicture("islands");
+        SavePicture("islands-" + first);
+    }
+
+    [Fact]
+    public void FinishedIslandsStandFirm()
+    {
+        for (int i = 0; i < 10; i++)
+            Show(i + 11, (i % 2 * 320 - 160, 430 - i / 2 * 220), .62f, [.. Enumerable.Repeat((5, i % 3 == 2 ? 1 : 0), 5)]);
+        Seconds(3);
+        SavePicture("islands-finished");
     }
 }
