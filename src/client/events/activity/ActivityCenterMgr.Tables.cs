@@ -47,12 +47,12 @@ public sealed partial class ActivityCenterMgr
     public SnoutkinPropertyConfig? GetActPropsConfig(long id) => PropertyConfig?.Ary.FirstOrDefault(row => row.ID == id);
 
     /// <summary>Which activity a reward starts; empty for none.</summary>
-    public static string GetActivityNameByRewardItem(RewardItemData reward) => reward.SubKey switch
+    public static string GetActivityNameByRewardItem(RewardItemData reward) => (ActivityPropsType)reward.SubKey switch
     {
-        1 => ActivityName.BetBlast,
-        2 => ActivityName.CardsBoom,
-        3 => ActivityName.IslandDiscount,
-        4 => ActivityName.SetBlast,
+        ActivityPropsType.BetBlast => ActivityName.BetBlast,
+        ActivityPropsType.CardsBoom => ActivityName.CardsBoom,
+        ActivityPropsType.IslandDiscount => ActivityName.IslandDiscount,
+        ActivityPropsType.SetBlast => ActivityName.SetBlast,
         _ => "",
     };
 

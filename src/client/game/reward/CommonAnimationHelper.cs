@@ -150,7 +150,7 @@ public sealed partial class CommonAnimationHelper : MonoSingleton<CommonAnimatio
         };
         return new CoinParticleConfig
         {
-            ContainerTrans = Global.Canvas.Popup.Node, StartPosition = startPosition, MaxCoinNum = most, MinCoinNum = least, XMaxSpeed = width,
+            StartPosition = startPosition, MaxCoinNum = most, MinCoinNum = least, XMaxSpeed = width,
             Gravity = -3000, EmitSpeed = 600, StartScale = 0.3f, EndScale = 1, YSpeedAdjust = 200, BubbleEffectVisible = true, Callback = callback,
         };
     }

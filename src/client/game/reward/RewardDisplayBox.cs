@@ -22,6 +22,7 @@ public sealed partial class RewardDisplayBox : UIWin
     [Child("Panel/Box")] private Node _boxContainer = null!;
     [Child("Panel/Box/Normal")] private ClipPlayer _normalBox = null!;
     [Child("Panel/Box/Special")] private ClipPlayer _specialBox = null!;
+    [Child("Panel/Burst")] private Particles _burst = null!;
     [Child("Panel/Items")] private Node _itemContainer = null!;
     [Child("Panel/Item")] private Template _itemTemplate = null!;
     [Child("Panel/Confirm")] private Button _confirmBtn = null!;
@@ -101,6 +102,7 @@ public sealed partial class RewardDisplayBox : UIWin
         _normalBox.Node.SetActive(!_info.IsPlaySpecialBox);
         _specialBox.Node.SetActive(_info.IsPlaySpecialBox);
         _box.Node.GetOrAdd<Group>().Alpha = 0;
+        _burst.Node.SetActive(false);
     }
 
     private void MakeItems()
@@ -159,6 +161,9 @@ public sealed partial class RewardDisplayBox : UIWin
     {
         if (name != RewardsOut)
             return;
+        AudioPlayer.Play(AudioNames.OpenNextReward_BoxOpen);
+        _burst.Node.SetActive(true);
+        _burst.Play();
         int left = _items.Count;
         for (int i = 0; i < _items.Count; i++)
             _items[i].PlayAppearAnimat(GetRewardItemPosition(i, _items.Count), i * ItemInterval, () =>

@@ -67,7 +67,7 @@ public partial class RewardPreviewItem
                 CoroutineProxy.Start(ShieldSkinMgr.Instance.LoadFrontSprite(item.SubKey, sprite => ShowLate(sprite, draw)));
                 break;
             case PropertyNames.TriggerActivity:
-                FetchActivitySkin(item.SubKey);
+                FetchActivitySkin((ActivityPropsType)item.SubKey);
                 SetIconSprite();
                 break;
             default:
@@ -186,12 +186,18 @@ public partial class RewardPreviewItem
     }
 
     /// <summary>The next time that it is drawn it wears its skin.</summary>
-    private static void FetchActivitySkin(int kind)
+    private static void FetchActivitySkin(ActivityPropsType kind)
     {
         string? skinKey = kind switch
         {
-            1 => ActivityName.BetBlast, 2 => ActivityName.CardsBoom, 3 => ActivityName.IslandDiscount, 4 => ActivityName.SetBlast,
-            5 => ActivityName.BuildMadness, 6 => ActivityName.BetCard, 7 => ActivityName.TreasureHunt, _ => null,
+            ActivityPropsType.BetBlast => ActivityName.BetBlast,
+            ActivityPropsType.CardsBoom => ActivityName.CardsBoom,
+            ActivityPropsType.IslandDiscount => ActivityName.IslandDiscount,
+            ActivityPropsType.SetBlast => ActivityName.SetBlast,
+            ActivityPropsType.BuildMadness => ActivityName.BuildMadness,
+            ActivityPropsType.BetCard => ActivityName.BetCard,
+            ActivityPropsType.TreasureHunt => ActivityName.TreasureHunt,
+            _ => null,
         };
         if (skinKey != null && !SkinUIMgr.Instance.IsSkinUIImagesReady(SkinUIMgr.Instance.GetSkinName(skinKey)))
             CoroutineProxy.Start(SkinUIMgr.Instance.DownloadSkinUIImage(skinKey));

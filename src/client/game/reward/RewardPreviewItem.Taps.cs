@@ -39,18 +39,18 @@ public partial class RewardPreviewItem
 
     private static void ShowTriggerActivityDetailTips(RewardPreviewDetailTipsParam param)
     {
-        switch (param.Reward.SubKey)
+        switch ((ActivityPropsType)param.Reward.SubKey)
         {
-            case 1:
+            case ActivityPropsType.BetBlast:
                 PreviewDetailTips_BetBlast.Show(param);
                 break;
-            case 2:
+            case ActivityPropsType.CardsBoom:
                 PreviewDetailTips_CardBoom.Show(param);
                 break;
-            case 3:
+            case ActivityPropsType.IslandDiscount:
                 PreviewDetailTips_IslandDiscount.Show(param);
                 break;
-            case >= 4 and <= 7:
+            case >= ActivityPropsType.SetBlast and <= ActivityPropsType.TreasureHunt:
                 PreviewDetailTips_SetBlast.Show(param);
                 break;
         }

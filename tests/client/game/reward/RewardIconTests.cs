@@ -86,4 +86,29 @@ public sealed class RewardIconTests : MainSceneTest
         Tap((320, 200));
         Until("it is gone", () => !Sees("Triangle"));
     }
+
+    [Theory]
+    [InlineData(320, 500, CommonRewardTipsDirection.Top)]
+    [InlineData(320, 1000, CommonRewardTipsDirection.Down)]
+    [InlineData(600, 500, CommonRewardTipsDirection.Left)]
+    [InlineData(100, 500, CommonRewardTipsDirection.Right)]
+    public void ABubbleOpensWhereThereIsRoom(float x, float y, CommonRewardTipsDirection side)
+    {
+        var board = Make("Rewards", "Gallery").Parent!;
+        var container = board.Find("RewardTips")!.Get<CommonRewardTipsViewContainer>()!;
+        var box = new Node("Box", board) { SizeDelta = 60, Position = Screens.ScreenToWorld((x, y)) };
+        var data = new CommonRewardTipsData((x, y), box, [Item("money", 5_000), Item("tili", 20), Item("guardCardBox", 2)]);
+        container.Node.SetActive(true);
+        var view = container.Node.Find("View")!.Get<CommonRewardTipsView>()!;
+        view.ShowRewardTips(3, CommonRewardTipsDirection.Top);
+        Assert.Equal(side, view.GetDirection(data));
+        container.Node.SetActive(false);
+
+        container.Show(data);
+        Seconds(.5f);
+        SavePicture("reward-bubble-" + side);
+        EventCenter.Invoke(EventNames.HideRewardTipsEvent);
+        Frame();
+        Assert.False(Sees("Rewards/Num"));
+    }
 }

@@ -39,6 +39,23 @@ public sealed class RewardRoadTests
     }
 
     [Fact]
+    public void WhoComesEveryDayIsWelcomedWithABox()
+    {
+        using var game = GameRun.LoggedIn(energy: 10, coins: 1_000);
+        game.Server.Change(Global.UserData.Uid, static player => player.Record<DailyRecord>().Gift--);
+        EventCenter.Invoke(EventNames.Logout);
+        game.Until("the game is left", () => Global.GameStatus == GameStatus.Login && game.Sees("BtnGuest"), seconds: 30);
+        game.Seconds(1);
+        game.Tap("BtnGuest");
+        game.Until("the box is shown", static () => UIManager.Instance.IsWinShowing(WinID.RewardDisplayBox), seconds: 30);
+        game.Seconds(1.5f);
+        game.SavePicture("reward-daily");
+        game.TakeRewards();
+        game.Until("energy and coins are there", () => (game.TextOf("Energy"), game.TextOf("Money")), ("25/50", "101,000"));
+        game.CheckLog();
+    }
+
+    [Fact]
     public void AFrameThatThePlayerHasComesAsEnergy()
     {
         using var game = GameRun.LoggedIn(energy: 10);

@@ -35,6 +35,30 @@ public sealed class RewardWindowTests : MainSceneTest
         Assert.False(RewardMgr.Instance.IsDisplayingReward);
     }
 
+    /// <summary>A title of the feature's own takes the place of the usual one; who wants to share says so once.</summary>
+    [Theory]
+    [InlineData("treasure", "Good to see you again today!", false)]
+    [InlineData("thanks", null, true)]
+    public void TheBoxWearsWhatItsGiverWants(string name, string? title, bool isFbReward)
+    {
+        int shares = 0;
+        new RewardDisplayInfo(new RewardData(Item("tili", 40)))
+        {
+            IsForcePlyBoxAnimat = true, titleStr = title, isFbReward = isFbReward,
+        }.SetIsPlaySpecialBox(!isFbReward).SetShareCallback(() => shares++).Display();
+        Until("the box waits", static () => IsShowing(WinID.RewardDisplayBox));
+        Seconds(1.5f);
+        Tap("Mascot");
+        Until("it is open", () => Sees("Confirm"));
+        Tap("Share");
+        Seconds(.5f);
+        SavePicture("reward-box-" + name);
+        Assert.Equal((title != null, isFbReward), (title != null && Sees(title), Sees("THANK YOU!")));
+        Tap("Confirm");
+        Until("it is over", static () => !RewardMgr.Instance.IsDisplayingReward);
+        Assert.Equal(1, shares);
+    }
+
     [Fact]
     public void ASingleRewardHopsUntilItIsTaken()
     {
@@ -95,5 +119,19 @@ public sealed class RewardWindowTests : MainSceneTest
         Tap("Use");
         Seconds(1);
         Assert.False(IsShowing(WinID.UIRewardJumpList));
+    }
+
+    [Fact]
+    public void PointsOfAnEventFlyToItsEntrance()
+    {
+        var goal = Get("Left/StarInfo");
+        int arrived = 0;
+        var flight = CoroutineProxy.Start(CommonAnimationHelper.Instance.PlayAddScoreFlyAnimat("starComp", 12, goal, () => arrived++, null, 0, 0.2f, 8));
+        Seconds(1.3f);
+        SavePicture("reward-score-fly");
+        Seconds(1.4f);
+        SavePicture("reward-score-arriving");
+        Until("all have arrived", () => flight.IsDone);
+        Assert.Equal(9, arrived);
     }
 }
