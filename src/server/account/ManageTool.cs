@@ -49,6 +49,9 @@ public sealed class ManageTool : IFeature
             case Group.World when operation == 3:
                 player.Record<NextSpinRecord>().Slot = (int)Number(words, 0);
                 break;
+            case Group.World when operation == 4:
+                Pets.Give(player, (int)Number(words, 0));
+                break;
             default:
                 throw new Refusal((int)ERROR.ErrInvalidParam);
         }

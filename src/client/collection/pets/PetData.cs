@@ -1,3 +1,5 @@
+using Newtonsoft.Json.Linq;
+
 namespace Snoutkin.Client;
 
 public static class PetIds
@@ -13,10 +15,20 @@ public static class PetIds
 public sealed class PetData(int id)
 {
     public int Id { get; } = id;
-    public bool IsUnlock { get; set; }
-    public bool IsFreeze { get; set; }
+    public bool IsUnlock { get; private set; }
+
+    /// <summary>It sleeps in the ice and helps nobody.</summary>
+    public bool IsFreeze { get; private set; }
     public int CurEnergy { get; private set; }
-    public int MaxEnergy { get; set; }
+    public int MaxEnergy { get; private set; }
+
+    public void ParseData(JToken? json)
+    {
+        IsUnlock = true;
+        CurEnergy = JsonUtils.GetInt(json, "currentEnergy", CurEnergy);
+        MaxEnergy = JsonUtils.GetInt(json, "maxEnergy", MaxEnergy);
+        IsFreeze = JsonUtils.GetInt(json, "status", 1) == 0;
+    }
 
     public void SetCurEnergy(int energy)
     {

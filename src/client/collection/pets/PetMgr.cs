@@ -1,11 +1,45 @@
+using System.Collections;
 using Newtonsoft.Json.Linq;
 
 namespace Snoutkin.Client;
 
 public sealed class PetMgr : MonoSingleton<PetMgr>
 {
-    /// <summary>Null until the server has told about the pets.</summary>
-    public PetRuntimeData? Data { get; private set; }
+    private const float Timeout = 10;
+
+    public PetRuntimeData Data { get; } = new();
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        EventCenter.AddListener(EventNames.EnterMainScene, OnLoginSucc);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        EventCenter.RemoveListener(EventNames.EnterMainScene, OnLoginSucc);
+    }
+
+    private void OnLoginSucc(object? _) => StartRoutine(GetInfo());
+
+    public IEnumerator GetInfo()
+    {
+        var operation = HTTP.SendRequest("pet/get", timeout: Timeout);
+        yield return operation;
+        var reply = operation.GetJsonData();
+        if (JsonUtils.GetRequestRet(reply) == 0)
+            Data.ParseData(reply);
+    }
+
+    /// <summary>Sends the dog to look for the cash king among the islands of the present raid.</summary>
+    public static IEnumerator RequestFindCashKing(int petId, Action<bool, JToken?>? callback)
+    {
+        var operation = HTTP.SendRequest("pet/cashKing", new WebForm { { "petId", petId } }, timeout: Timeout);
+        yield return operation;
+        var reply = operation.GetJsonData();
+        callback?.Invoke(JsonUtils.GetRequestRet(reply) == 0, reply);
+    }
 
     public void SetFollowPetInfo(JToken? json) { }
     public bool HasPet() => false;
@@ -13,15 +47,4 @@ public sealed class PetMgr : MonoSingleton<PetMgr>
     /// <summary>0 while no pet follows the player.</summary>
     public int FollowPetID => 0;
     public void OpenPet() => ComingTip.Show();
-}
-
-/// <summary>The player's pets as they are now.</summary>
-public sealed class PetRuntimeData
-{
-    private readonly Dictionary<int, PetData> _pets = [];
-
-    public int FollowPetID { get; set; }
-
-    /// <summary>Nothing for a number without a pet.</summary>
-    public PetData? GetPetData(int petId) => _pets.GetValueOrDefault(petId);
 }

@@ -29,6 +29,7 @@ public sealed partial class UIAttackView
         ShowEmptyTipIfEmpty(_curIsland);
         GuideMgr.Instance.InvokeEvent(GuideEvent.AttackViewShow);
         _curIsland.ShowButtonsWithAnimat();
+        StartRoutine(ShowUseSkillView(.5f));
     }
 
     /// <summary>Without any island there is nothing to shoot at, and nowhere to go but back.</summary>

@@ -26,6 +26,7 @@ public sealed partial class UIAttackView : UIWin
         _targetSelectPanel.SetAttackView(this);
         _attackedPlayerInfo.SetActive(false);
         _noTargteTip.Node.SetActive(false);
+        _petUseSkillView.Node.SetActive(false);
         _noTargteTip.SetNativeSize();
         _noTargtOriginY = _noTargteTip.Node.LocalPosition.Y;
     }
@@ -61,14 +62,21 @@ public sealed partial class UIAttackView : UIWin
             return;
         _curSelPartData = partData;
         StartRoutine(StartAttack(partData));
+        if (_petUseSkillView.Node.ActiveSelf)
+            _petUseSkillView.Hide();
     }
 
     public IEnumerator StartAttack(IslandPartData partData)
     {
         _targetSelectPanel.PlayExitAnimat();
         _curIsland?.PlayHideButtonAnimat(partData.Type);
+        var pet = _petUseSkillView.CurSelPetData;
+        if (pet?.Id == PetIds.Elephant)
+            yield return StartRoutine(ElephantSkillAnim());
         yield return GameStateUtils.ActiveLoadingUntil(AttackMgr.Instance.RequestAttack(
-            _attackData.CurrentTargetData, partData.Type, (result, _) => _attackResultData = result));
+            _attackData.CurrentTargetData, partData.Type, (result, _) => _attackResultData = result, pet?.Id));
+        if (_attackResultData?.PetCurrentEnergy is { } energy)
+            pet?.SetCurEnergy(energy);
         if (_attackResultData != null)
         {
             StartRoutine(Blast(_attackResultData));
@@ -82,6 +90,7 @@ public sealed partial class UIAttackView : UIWin
     private IEnumerator Blast(AttackResultData result)
     {
         yield return StartRoutine(Shoot(result));
+        yield return StartRoutine(PlayPetSkill(result));
         ShowAttackedPlayerInfo(result);
         yield return ShowAttackResultPanel(result);
     }
@@ -102,6 +111,8 @@ public sealed partial class UIAttackView : UIWin
             _curIsland.BombShield(result.IslandPartType, result.remainShieldNum, result.HasMiniShield, result.ShieldSkinId);
         else
             _curIsland.BombIslandPart(result.IslandPartType);
+        if (result.IsDefensedByPet)
+            ShowPetShield(_curIsland);
         AudioPlayer.Play(result.IsBlocked ? AudioNames.WheelGoldSmall : AudioNames.WheelGoldLarge, .6f);
     }
 

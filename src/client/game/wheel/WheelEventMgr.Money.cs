@@ -81,7 +81,7 @@ public sealed partial class WheelEventMgr
     /// <summary>The bear brings coins of its own, which float up from the middle.</summary>
     private static void PlayExtraMoneyAddAnimat(PlayResultData result)
     {
-        if (result.ExtraAddMoney < 1 || PetMgr.Instance.Data?.FollowPetID != PetIds.Bear)
+        if (result.ExtraAddMoney < 1 || PetMgr.Instance.Data.FollowPetID != PetIds.Bear)
             return;
         if (Global.Assets.CommonMoneyTextPrefab?.Create(Global.Canvas.Popup.Node) is not { } label)
             return;

@@ -20,6 +20,8 @@ public sealed class Attack : IFeature
     private const long HitMoney = 250_000;
     private const long BlockedMoney = 100_000;
     private const int WantedTarget = 3;
+    private const int BearShare = 5;
+    private const string Stranger = "???";
 
     public void Register(Registry on)
     {
@@ -86,16 +88,21 @@ public sealed class Attack : IFeature
         if (!target.Record<IslandRecord>().Parts[index].Stands)
             throw new Refusal((int)ERROR.ErrBuildingStatusInvalid);
 
-        Defense defense = Strike(player, target, index);
+        int sent = (int)form.Number("petId");
+        int pet = Pets.IsAttacker(sent) && Pets.UseSkill(player, sent) ? sent : 0;
+        Defense defense = Strike(player, target, index, pet);
         long reward = Coins.Scale(player, defense == Defense.None ? HitMoney : BlockedMoney) * record.Bet;
+        // The bear loots on its own, and throws a shell at something else.
+        long loot = pet == Pets.Bear ? reward / BearShare : 0;
+        int another = pet == Pets.Bear ? StrikeAnother(player, target, index) : 0;
         long bounty = form.Number("attackType") == WantedTarget ? Warrants.Collect(player, target) : 0;
-        long money = player.Give(PropertyType.Money, reward + bounty).Total;
+        long money = player.Give(PropertyType.Money, reward + loot + bounty).Total;
         Statistics.Count(player, "attack_total");
         Statistics.Count(player, "attack_money", reward);
-        Statistics.Count(player, "get_money", reward + bounty);
+        Statistics.Count(player, "get_money", reward + loot + bounty);
         long bet = record.Bet;
         record.Bet = 0;
-        return new JObject
+        var answer = new JObject
         {
             ["ret"] = defense == Defense.None ? 1 : 0,
             ["maxFire"] = bet,
@@ -106,15 +113,34 @@ public sealed class Attack : IFeature
             ["hasShield"] = defense == Defense.Shield ? 1 : 0,
             ["mini"] = defense == Defense.MiniShield ? 1 : 0,
             ["shieldSkinId"] = ShieldSkins.Worn(target),
+            ["attackPetId"] = pet,
+            ["attackPetAddMoney"] = loot,
+            ["anotherBuilding"] = another,
         };
+        if (sent > 0)
+            answer["currentEnergy"] = Pets.EnergyOf(player, sent);
+        return answer;
+    }
+
+    /// <returns>The number of the part, from 1; 0 when nothing else stands there.</returns>
+    private static int StrikeAnother(Player player, Player target, int index)
+    {
+        List<IslandPart> parts = target.Record<IslandRecord>().Parts;
+        List<int> standing = [.. Enumerable.Range(0, parts.Count).Where(i => i != index && parts[i].Stands)];
+        if (standing.Count == 0)
+            return 0;
+        int chosen = standing[player.World.Dice.Next(standing.Count)];
+        Hit(parts[chosen]);
+        return chosen + 1;
     }
 
     /// <summary>One shell hits a part or what protects it, and the owner hears of it.</summary>
-    public static Defense Strike(Player attacker, Player target, int index)
+    /// <param name="pet">Who helps the attacker: the dragon's fire goes through shields, and whom the elephant hides is not remembered.</param>
+    public static Defense Strike(Player attacker, Player target, int index, int pet = 0)
     {
         IslandPart part = target.Record<IslandRecord>().Parts[index];
         long shields = target.Amount(PropertyType.Shield);
-        Defense defense = part.MiniShield ? Defense.MiniShield : shields > 0 ? Defense.Shield : Defense.None;
+        Defense defense = part.MiniShield ? Defense.MiniShield : shields > 0 && pet != Pets.Dragon ? Defense.Shield : Defense.None;
         if (defense == Defense.MiniShield)
             part.MiniShield = false;
         else if (defense == Defense.Shield)
@@ -126,11 +152,12 @@ public sealed class Attack : IFeature
         if (defense == Defense.None)
             Statistics.Count(attacker, "attack_" + outcome);
         Statistics.Count(target, "attacked_" + outcome);
-        target.Record<BadGuysRecord>().RememberAttack(attacker.Uid, attacker.World.Now);
+        if (pet != Pets.Elephant)
+            target.Record<BadGuysRecord>().RememberAttack(attacker.Uid, attacker.World.Now);
         attacker.World.Notify(target.Uid, new JObject
         {
             ["msgType"] = "UserAttack",
-            ["name"] = attacker.Record<AccountRecord>().Name,
+            ["name"] = pet == Pets.Elephant ? Stranger : attacker.Record<AccountRecord>().Name,
             ["id"] = index + 1,
             ["result"] = outcome,
             ["dfType"] = (int)defense,

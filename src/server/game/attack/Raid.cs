@@ -21,6 +21,7 @@ public sealed class RaidRecord
 public sealed class Raid : IFeature
 {
     private const int Slots = 3;
+    private const int CatMultiple = 2;
 
     public void Register(Registry on)
     {
@@ -63,6 +64,8 @@ public sealed class Raid : IFeature
         if (record.Bet == 0 || slot is < 0 or >= Slots)
             throw new Refusal((int)ERROR.ErrInvalidParam);
 
+        int sent = (int)form.Number("petId");
+        int more = sent == Pets.Cat && Pets.UseSkill(player, sent) ? CatMultiple - 1 : 0;
         World world = player.World;
         long king = player.Record<CashKingRecord>().Uid;
         long bet = record.Bet;
@@ -70,15 +73,16 @@ public sealed class Raid : IFeature
         var loot = record.Targets.Select(uid => Loot(player, world.Player(uid), uid == king)).ToList();
         bool found = record.Targets[slot] == king;
         Take(player, world.Player(record.Targets[slot]), loot[slot]);
-        long money = player.Give(PropertyType.Money, loot[slot] * bet).Total;
+        long won = loot[slot] * (bet + more);
+        long money = player.Give(PropertyType.Money, won).Total;
         Statistics.Count(player, "steal_total");
         Statistics.Count(player, found ? "steal_succ" : "steal_fail");
-        Statistics.Count(player, "steal_money", loot[slot] * bet);
-        Statistics.Count(player, "get_money", loot[slot] * bet);
+        Statistics.Count(player, "steal_money", won);
+        Statistics.Count(player, "get_money", won);
         var data = new JObject
         {
             ["maxSteal"] = bet,
-            ["multiple"] = 0,
+            ["multiple"] = more > 0 ? CatMultiple : 0,
             ["king"] = found,
             ["money"] = money,
             ["isChanged"] = found ? 1 : 0,
@@ -88,7 +92,7 @@ public sealed class Raid : IFeature
             {
                 JObject card = PlayerCard.ToJson(world.Player(uid));
                 card["king"] = uid == king;
-                card["money"] = loot[index] * bet;
+                card["money"] = index == slot ? won : loot[index] * bet;
                 return card;
             })),
         };
@@ -99,7 +103,10 @@ public sealed class Raid : IFeature
         }
         record.Bet = 0;
         record.Token = token;
-        return record.Answer = new JObject { ["ret"] = 0, ["data"] = data };
+        record.Answer = new JObject { ["ret"] = 0, ["data"] = data };
+        if (sent > 0)
+            record.Answer["currentEnergy"] = Pets.EnergyOf(player, sent);
+        return record.Answer;
     }
 
     private static long Loot(Player player, Player target, bool isKing) => isKing

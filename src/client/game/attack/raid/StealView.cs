@@ -36,6 +36,8 @@ public sealed partial class StealView : UIWin
         _avatarTrans.SetActive(false);
         foreach (var slot in _islandsCanvasGroup.Node.Children)
             AddSlot(slot, _islandNodeList.Count);
+        _petUseSkillView.SetOnDogSelCallback(OnUseDogSkill);
+        _petUseSkillView.Node.SetActive(false);
     }
 
     private void AddSlot(Node slot, int index)
