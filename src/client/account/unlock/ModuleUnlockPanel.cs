@@ -7,8 +7,8 @@ public sealed class ModuleUnlockPanel : UIWin
     [Child("Panel/Ribbon/Title")] private Text _titleText = null!;
     [Child("Panel/Content/Picture")] private Image _contentImg = null!;
     [Child("Panel/Content/Locked")] private Node _lockView = null!;
-    [Child("Panel/Content/Locked/Left")] private Text _starNumLeftTxt = null!;
-    [Child("Panel/Content/Locked/Right")] private Text _starNumRightTxt = null!;
+    [Child("Panel/Content/Locked/Price/Left")] private Text _starNumLeftTxt = null!;
+    [Child("Panel/Content/Locked/Price/Right")] private Text _starNumRightTxt = null!;
     [Child("Panel/Content/Unlocked")] private Node _unlockView = null!;
     [Child("Panel/Content/Unlocked/Open")] private Button _openBtn = null!;
     [Child("Panel/Content/Desc")] private Text _descText = null!;
