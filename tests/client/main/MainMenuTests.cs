@@ -31,6 +31,18 @@ public sealed class MainMenuTests : MainSceneTest
         Assert.True(GameStateMgr.Instance.UIMainEntranceVisible);
     }
 
+    [Fact]
+    public void TheBackKeyClosesTheMenuBeforeAnythingElse()
+    {
+        PhysicalBtnBack.Init();
+        Tap("MenuButton");
+        Seconds(1);
+        PhysicalBtnBack.OnClick();
+        Seconds(1);
+        Assert.False(_menu.IsMenuOpen);
+        Assert.Empty(PhysicalBtnBack.Names);
+    }
+
     /// <summary>Impatient taps on the way out must not lose where the player wanted to go.</summary>
     [Fact]
     public void ARowLeadsOnOnceHoweverOftenItIsTapped()

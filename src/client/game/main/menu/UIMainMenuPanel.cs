@@ -8,6 +8,9 @@ public sealed class UIMainMenuPanel : UIWin
     private const float MoveSeconds = 0.3f, MaskAlpha = 0.5f, VisibleSeconds = 0.2f, OutWidth = 200;
     private const float ButtonWidth = 130, OpenButtonWidth = 100, OpenButtonShift = 36;
 
+    /// <summary>The back key closes the open menu, not the game.</summary>
+    private const string BackName = "MainMenu";
+
     private static UIMainMenuPanel? s_instance;
 
     [Child("Mask")] private Image _backGroundMask = null!;
@@ -139,6 +142,7 @@ public sealed class UIMainMenuPanel : UIWin
         SetButtonWidth(OpenButtonWidth).OnEnd(() =>
         {
             _isMenuOpen = true;
+            EventCenter.Invoke(EventNames.OpenWindow, new BackInfo(BackName) { close = () => CloseMenuPanel(null) });
             finishCallback?.Invoke();
         });
         _items.ForEach(static item => item.PlayOnShowAnimat());
@@ -151,6 +155,7 @@ public sealed class UIMainMenuPanel : UIWin
     {
         KillMoves();
         _isClosing = true;
+        EventCenter.Invoke(EventNames.CloseWindow, new BackInfo(BackName));
         AudioPlayer.Play(AudioNames.MainMenuHide);
         _backGroundMask.FadeTo(0, MoveSeconds).OnEnd(() => _backGroundMask.Node.SetActive(false));
         foreach (var content in _menuContents)
