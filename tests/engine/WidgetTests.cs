@@ -102,6 +102,20 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void AnArrowKeyIsAStrokeUnlessSomebodyTypes()
+    {
+        string seen = "";
+        Swipes.Swiped += s => seen += s.Direction;
+        _run.Key(Key.Left);
+        _run.Key(Key.Up);
+        var field = Box("Name", (0, 0), (200, 40)).Add<InputField>();
+        field.Select();
+        _run.Key(Key.Left);
+        field.Deselect();
+        Assert.Equal("RightDown", seen);
+    }
+
+    [Fact]
     public void SliderAndToggleFollowTheFinger()
     {
         var slider = Box("Volume", (0, 0), (200, 40)).Add<Slider>();

@@ -5,7 +5,7 @@ public enum SwipeDirection { Left, Right, Up, Down }
 /// <summary>One quick stroke, told when the finger is lifted. Places are canvas units of the picture.</summary>
 public readonly record struct Swipe(SwipeDirection Direction, Vec2 Start, Vec2 End, float Seconds);
 
-/// <summary>Recognises strokes anywhere on the picture, whatever lies under them.</summary>
+/// <summary>Recognises strokes anywhere on the picture, whatever lies under them. Without a finger at hand, arrow keys do the same.</summary>
 public static class Swipes
 {
     private const float ShortestWay = 60, LongestTime = .6f;
@@ -32,6 +32,8 @@ public static class Swipes
 
     private static void Listen(InputEvent e)
     {
+        if (e.Kind == InputKind.KeyDown && PlayerInput.Typing == null && StrokeFor(e.Key) is { } direction)
+            Tell(new Swipe(direction, Vec2.Zero, Vec2.Zero, 0));
         if (e.Pointer != 0)
             return;
         if (e.Kind == InputKind.PointerDown)
@@ -39,6 +41,16 @@ public static class Swipes
         else if (e.Kind == InputKind.PointerUp)
             Finish(e.Position);
     }
+
+    /// <summary>An arrow leads to what lies on its side; a stroke to the other side draws that in.</summary>
+    private static SwipeDirection? StrokeFor(Key arrow) => arrow switch
+    {
+        Key.Left => SwipeDirection.Right,
+        Key.Right => SwipeDirection.Left,
+        Key.Up => SwipeDirection.Down,
+        Key.Down => SwipeDirection.Up,
+        _ => null,
+    };
 
     private static void Finish(Vec2 end)
     {
@@ -49,8 +61,10 @@ public static class Swipes
         var direction = MathF.Abs(way.X) >= MathF.Abs(way.Y)
             ? way.X < 0 ? SwipeDirection.Left : SwipeDirection.Right
             : way.Y < 0 ? SwipeDirection.Down : SwipeDirection.Up;
-        Log.GuardAll(_swiped, new Swipe(direction, _start, end, seconds), nameof(Swipes));
+        Tell(new Swipe(direction, _start, end, seconds));
     }
+
+    private static void Tell(in Swipe swipe) => Log.GuardAll(_swiped, swipe, nameof(Swipes));
 
     internal static void Reset() => _swiped = null;
 }

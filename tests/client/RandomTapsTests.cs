@@ -1,0 +1,69 @@
+using Snoutkin.Engine;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>Somebody who taps whatever there is, faster than any window comes or goes. For a longer look raise the number of taps.</summary>
+public sealed class RandomTapsTests
+{
+    private const int Taps = 400;
+
+    /// <summary>No view of the game holds input off for so long.</summary>
+    private const float LongestHold = 25;
+
+    private static readonly Key[] Arrows = [Key.Left, Key.Right, Key.Up, Key.Down];
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void NothingFailsAndInputAlwaysComesBack(int seed)
+    {
+        var random = new Random(seed);
+        using var game = GameRun.LoggedIn(energy: 500, coins: 50_000_000);
+        var trail = new List<string>();
+        double lastFree = GameTime.Now;
+        for (int i = 0; i < Taps; i++)
+        {
+            trail.Add(Act(game, random));
+            game.Seconds(random.Next(8) == 0 ? 2 : .3f);
+            if (GameStateMgr.Instance.InputEnabled)
+                lastFree = GameTime.Now;
+            string last = string.Join(", ", trail.TakeLast(8));
+            Assert.True(GameTime.Now - lastFree < LongestHold, $"input stays off, {GameStateMgr.Instance.InputEnabled.Describe()}, after {last}");
+            if (game.Lines.Find(static l => l.Level == LogLevel.Exception) is { Text.Length: > 0 } failure)
+                Assert.Fail($"{failure.Text}\nafter {last}");
+        }
+    }
+
+    /// <returns>What was done.</returns>
+    private static string Act(GameRun game, Random random)
+    {
+        int choice = random.Next(12);
+        if (choice == 0)
+        {
+            game.Key(Key.Escape);
+            return "back";
+        }
+        if (choice < 3)
+        {
+            var arrow = Arrows[random.Next(Arrows.Length)];
+            game.Key(arrow);
+            return arrow.ToString();
+        }
+        if (choice < 6 && game.Find("PointerHandle") is { } spin)
+        {
+            game.Tap(EngineRun.PlaceOf(spin));
+            return "spin";
+        }
+        var buttons = Stage.Root.GetAllInChildren<Button>().Where(static b => b.IsActiveAndEnabled && b.Interactable).ToArray();
+        if (choice < 7 || buttons.Length == 0)
+        {
+            var place = new Vec2(random.Next(640), random.Next(1140));
+            game.Tap(place);
+            return place.ToString();
+        }
+        var node = buttons[random.Next(buttons.Length)].Node;
+        string name = node.ToString();
+        game.Tap(EngineRun.PlaceOf(node));
+        return name;
+    }
+}
