@@ -12,7 +12,19 @@ public static class NativeInterface
     public static string GetSystemLanguage() => "en";
 
     public static string GetDeviceInfo() => "";
-    public static string GetMac() => "";
+
+    /// <summary>Tells this installation from others, so that a login elsewhere is noticed here. It says nothing about the computer.</summary>
+    public static string GetMac()
+    {
+        string id = DevicePrefs.GetString(PrefsKeys.DeviceUniqueIdentifierKey);
+        if (id.Length > 0)
+            return id;
+        id = Convert.ToBase64String(Guid.NewGuid().ToByteArray()).Replace("=", "").Replace("+", "");
+        DevicePrefs.SetString(PrefsKeys.DeviceUniqueIdentifierKey, id);
+        DevicePrefs.Save();
+        return id;
+    }
+
     public static string GetOpenUDID() => "";
     public static void RequestFullScreen() { }
     public static void RegisterNotify() { }

@@ -32,7 +32,7 @@ internal sealed class AccountService(World world, Sessions sessions, ContentInde
 
         string token = guest ? request.GuestToken : request.AccessToken;
         long uid = world.Change(() => Find(guest, request.LoginType, ref token));
-        (Session session, Session? old) = sessions.Open(uid, request.DeviceID);
+        (Session session, Session? old) = sessions.Open(uid, request.DeviceID + request.Mac);
         if (old != null && old.Device != session.Device)
             replaced(old);
         return new AccPreLoginRsp

@@ -18,7 +18,7 @@ public sealed class SecretTests
             game.Seconds(10);
             var session = GameManager.Instance.accPreLogin!;
             string[] secrets = [session.SessionID, session.AesKey, session.GuestToken, Global.UserData.MtKey, Global.UserData.Skey,
-                JsonUtils.GetString(Global.UserData.ChatJson, "token")];
+                JsonUtils.GetString(Global.UserData.ChatJson, "token"), NativeInterface.GetMac()];
             Assert.All(secrets, s => Assert.True(s.Length > 3));
             Assert.Equal(session.GuestToken, GameConfig.GuestToken);
             DevicePrefs.Save();

@@ -1,11 +1,12 @@
 namespace Snoutkin.Client;
 
-/// <summary>The settings of this device. What logs a player in lies in the protected store behind the same calls.</summary>
+/// <summary>The settings of this device. What logs a player in or names the device lies in the protected store behind the same calls.</summary>
 public static class DevicePrefs
 {
     private static readonly string[] Credentials =
     [
         PrefsKeys.GuestToken, PrefsKeys.LoginToken, PrefsKeys.ClientToken, PrefsKeys.AutoLoginAuthCode, PrefsKeys.LocalCachedAccessToken,
+        PrefsKeys.DeviceToken, PrefsKeys.DeviceUniqueIdentifierKey,
     ];
 
     // Until the program opens its files, settings last as long as the process.
