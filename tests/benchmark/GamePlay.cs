@@ -1,3 +1,4 @@
+using System.Runtime;
 using System.Diagnostics;
 using System.Globalization;
 using Snoutkin.Client;
@@ -44,7 +45,7 @@ internal static class GamePlay
         var process = Process.GetCurrentProcess();
         Print(Start, (Clock.UtcNow - process.StartTime.ToUniversalTime()).TotalSeconds);
         // On a busy machine only this one tells whether the start has become heavier.
-        Console.WriteLine($"processor time of the start: {process.TotalProcessorTime.TotalSeconds:0.00} s, of which {GC.GetTotalPauseDuration().TotalSeconds:0.00} s for memory");
+        Console.WriteLine($"processor time of the start: {process.TotalProcessorTime.TotalSeconds:0.00} s, of which {JitInfo.GetCompilationTime().TotalSeconds:0.00} s for compiling and {GC.GetTotalPauseDuration().TotalSeconds:0.00} s for memory");
         if (!RunUntil(window, static () => LoginMgr.Instance.LoginStatus == LoginStatus.ReadyToLogin && Find("BtnGuest") is { Node.IsActive: true }, seconds: 30))
             return;
         Find("BtnGuest")!.Click();
