@@ -25,23 +25,33 @@ public sealed class WebRequest : IDisposable
     private long _loadedBytes;
     private volatile bool _isDone;
 
-    private WebRequest(HttpMethod method, string address, byte[]? body, string? contentType,
-        IEnumerable<KeyValuePair<string, string>>? headers, float seconds, long mostBytes)
+    private WebRequest(HttpMethod method, string address, HttpContent? body, IEnumerable<KeyValuePair<string, string>>? headers,
+        float seconds, long mostBytes)
     {
         Address = address;
         _mostBytes = mostBytes;
         if (seconds > 0)
             _cancel.CancelAfter(TimeSpan.FromSeconds(seconds));
-        _ = Run(method, body, contentType, headers);
+        _ = Run(method, body, headers);
     }
 
     /// <param name="seconds">Time for everything together; 0 for no limit.</param>
     public static WebRequest Get(string address, float seconds = 0, long mostBytes = 256 << 20) =>
-        new(HttpMethod.Get, address, null, null, null, seconds, mostBytes);
+        new(HttpMethod.Get, address, null, null, seconds, mostBytes);
 
     public static WebRequest Post(string address, byte[] body, string contentType,
+        IEnumerable<KeyValuePair<string, string>>? headers = null, float seconds = 0, long mostBytes = 64 << 20)
+    {
+        var content = new ByteArrayContent(body);
+        content.Headers.TryAddWithoutValidation("Content-Type", contentType);
+        return new(HttpMethod.Post, address, content, headers, seconds, mostBytes);
+    }
+
+    /// <summary>For what <see cref="Get"/> and <see cref="Post"/> do not cover: head requests, files sent as they are read, forms of several parts.</summary>
+    /// <param name="body">Belongs to the request from now on.</param>
+    public static WebRequest Send(HttpMethod method, string address, HttpContent? body = null,
         IEnumerable<KeyValuePair<string, string>>? headers = null, float seconds = 0, long mostBytes = 64 << 20) =>
-        new(HttpMethod.Post, address, body, contentType, headers, seconds, mostBytes);
+        new(method, address, body, headers, seconds, mostBytes);
 
     /// <summary>Requests of the whole program that are under way.</summary>
     public static int Running => Volatile.Read(ref s_running);
@@ -62,19 +72,15 @@ public sealed class WebRequest : IDisposable
     /// <summary>An answer came whole, and it is no refusal.</summary>
     public bool IsSuccess => _isDone && Error.Length == 0 && Status is > 0 and (< 400 or > 599);
 
-    private async Task Run(HttpMethod method, byte[]? body, string? contentType, IEnumerable<KeyValuePair<string, string>>? headers)
+    private async Task Run(HttpMethod method, HttpContent? body, IEnumerable<KeyValuePair<string, string>>? headers)
     {
         Interlocked.Increment(ref s_running);
         try
         {
+            using var ownBody = body;
             if (!Host.IsWebAddress(Address))
                 throw new HttpRequestException("this is no web address");
-            using var message = new HttpRequestMessage(method, Address);
-            if (body != null)
-            {
-                message.Content = new ByteArrayContent(body);
-                message.Content.Headers.TryAddWithoutValidation("Content-Type", contentType);
-            }
+            using var message = new HttpRequestMessage(method, Address) { Content = body };
             foreach (var (name, value) in headers ?? [])
                 message.Headers.TryAddWithoutValidation(name, value);
             using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, _cancel.Token).ConfigureAwait(false);

@@ -8,7 +8,10 @@ public sealed partial class ShieldSkinMgr
 {
     private const int Retries = 3;
 
+    private readonly HashSet<int> _downloading = [];
+
     private static string Number(int id) => id.ToString(CultureInfo.InvariantCulture);
+    private static string BundleOf(int shieldId) => "remote_shieldskin_" + Number(shieldId);
     private static string PathOf(int shieldId, string name) => $"Remote/ShieldSkin/{Number(shieldId)}/{name}";
 
     /// <summary>Starts one download a frame.</summary>
@@ -23,16 +26,30 @@ public sealed partial class ShieldSkinMgr
 
     public IEnumerator DownloadShield(int shieldId, Action<bool>? callback, int priority, int retryTimes)
     {
+        // Whoever comes second finds the file there.
+        yield return Wait.Until(() => !_downloading.Contains(shieldId));
         bool? result = null;
-        AssetBundleManager.Instance.DownloadRemoteFile(
-            new DownLoadFileInfo("remote_shieldskin_" + Number(shieldId), isOk => result ??= isOk, null, priority, retryTimes));
-        yield return Wait.Until(() => result != null);
+        _downloading.Add(shieldId);
+        try
+        {
+            AssetBundleManager.Instance.DownloadRemoteFile(
+                new DownLoadFileInfo(BundleOf(shieldId), isOk => result ??= isOk, null, priority, retryTimes));
+            yield return Wait.Until(() => result != null);
+        }
+        finally
+        {
+            _downloading.Remove(shieldId);
+        }
         callback?.Invoke(result!.Value);
         EventCenter.Invoke(EventNames.OnShieldSkinBundleDowload, shieldId);
     }
 
-    private static IEnumerator LoadPart<T>(int shieldId, string name, Action<T?>? callback) where T : Asset
+    /// <summary>After a first login the worn skin is asked for before its bundle has come.</summary>
+    private IEnumerator LoadPart<T>(int shieldId, string name, Action<T?>? callback) where T : Asset
     {
+        var files = AssetBundleManager.Instance;
+        if (files.GetFileManifest(BundleOf(shieldId)).Find(BundleOf(shieldId)) is { } file && !files.IsFileExists(file))
+            yield return DownloadShield(shieldId, null, DownloadPriority.Default, Retries);
         var request = GameAssetsManager.LoadAsset<T>(PathOf(shieldId, name));
         yield return Wait.Until(request.IsLoadComplete);
         callback?.Invoke(request.GetAsset(0) as T);
