@@ -22,6 +22,7 @@ public sealed partial class RewardDisplayBox : UIWin
     [Child("Panel/Box")] private Node _boxContainer = null!;
     [Child("Panel/Box/Normal")] private ClipPlayer _normalBox = null!;
     [Child("Panel/Box/Special")] private ClipPlayer _specialBox = null!;
+    [Child("Panel/Hint")] private Node _tapHint = null!;
     [Child("Panel/Burst")] private Particles _burst = null!;
     [Child("Panel/Items")] private Node _itemContainer = null!;
     [Child("Panel/Item")] private Template _itemTemplate = null!;
@@ -42,6 +43,16 @@ public sealed partial class RewardDisplayBox : UIWin
     private float _buttonHeight;
     private bool _isTouchEnabled;
 
+    private bool IsTouchEnabled
+    {
+        get => _isTouchEnabled;
+        set
+        {
+            _isTouchEnabled = value;
+            _tapHint.SetActive(value);
+        }
+    }
+
     /// <param name="needWaitClose">Go on only when the player has seen everything.</param>
     public static IEnumerator Show(RewardDisplayInfo info, bool needWaitClose = true, Action<object?>? onClose = null)
     {
@@ -59,7 +70,12 @@ public sealed partial class RewardDisplayBox : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        Node.GetOrAdd<PointerHandle>().PointerEventCallback = _ => OpenBox();
+        Node.GetOrAdd<PointerHandle>().PointerEventCallback = pointer =>
+        {
+            // A mouse that only comes by must not open it.
+            if (pointer.EventType == PointEventType.Down)
+                OpenBox();
+        };
         _confirmBtn.OnClick += OnButtonClick;
         _buttonHeight = _confirmBtn.Node.LocalPosition.Y;
         GuideMgr.Instance?.SetTarget(GuideTargetID.RewardBoxSpineContainer, _boxContainer, GuideTargetType.UI);
@@ -92,7 +108,7 @@ public sealed partial class RewardDisplayBox : UIWin
 
     private void ShowBox()
     {
-        _isTouchEnabled = false;
+        IsTouchEnabled = false;
         _shareToggle.SetCheckBtnStatus(false);
         _shareToggle.Node.SetActive(false);
         _confirmBtn.Node.SetActive(false);
@@ -130,7 +146,7 @@ public sealed partial class RewardDisplayBox : UIWin
     {
         if (clip == Falling)
         {
-            _isTouchEnabled = true;
+            IsTouchEnabled = true;
             _box.Play(Shaking, loop: true);
         }
         if (clip is Falling or Shaking)
@@ -150,9 +166,9 @@ public sealed partial class RewardDisplayBox : UIWin
 
     private void OpenBox()
     {
-        if (!_isTouchEnabled)
+        if (!IsTouchEnabled)
             return;
-        _isTouchEnabled = false;
+        IsTouchEnabled = false;
         _box.Play(Opening);
         PlayShakeSound(0.1f, again: false);
     }

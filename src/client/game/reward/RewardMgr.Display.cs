@@ -118,8 +118,8 @@ public sealed partial class RewardMgr
     {
         if (item.InnerRewardList is [var card, ..])
         {
-            yield return UIManager.Instance.OpenWin(WinID.UIGuardCardGainCard, null, new GainGuardCardShowParam(card));
-            yield return Wait.While(static () => UIManager.Instance.IsWinOpened(WinID.UIGuardCardGainCard));
+            yield return ShowWin(WinID.UIGuardCardGainCard, new GainGuardCardShowParam(card), info);
+            yield break;
         }
         info.Finish();
     }

@@ -16,7 +16,7 @@ public sealed class RewardRoadTests
     {
         using var game = GameRun.LoggedIn(energy: 30, coins: 5_000);
         game.Seconds(3);
-        Deliver(game, "money 300 picFrame:5 1 tili 12 shieldSkin:3 120");
+        Deliver(game, "money 300 picFrame:5 1 tili 12 tmoney 4 shieldSkin:3 120");
         game.Until("the box is shown", static () => UIManager.Instance.IsWinShowing(WinID.RewardDisplayBox), seconds: 30);
         game.Seconds(2);
         game.Check("nothing is counted yet", () => game.TextOf("Money"), "5,000");

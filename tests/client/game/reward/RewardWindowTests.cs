@@ -72,6 +72,26 @@ public sealed class RewardWindowTests : MainSceneTest
         Until("it is over", static () => !RewardMgr.Instance.IsDisplayingReward);
     }
 
+    /// <summary>Things without a counter on the screen are the player's at once, so the same window is asked for while it still goes.</summary>
+    [Fact]
+    public void OneShowFollowsTheOther()
+    {
+        var seen = new List<string>();
+        string[] keys = ["water", "dart", "saw"];
+        foreach (string key in keys)
+            new RewardDisplayInfo(new RewardData(Item(key, 2))).SetCompleteCallback(() => seen.Add(key)).Display();
+        for (int i = 0; i < keys.Length; i++)
+        {
+            Until($"{keys[i]} is shown", () => IsShowing(WinID.SingleRewardPopup) && Get<RewardPreviewItem>("SingleRewardPopup/Panel/Item").RewardItemData!.PropertyName == keys[i]);
+            Until("input is there", static () => GameStateMgr.Instance.InputEnabled);
+            Seconds(.5f);
+            Tap("Confirm");
+            Until("it is taken", () => seen.Count == i + 1);
+        }
+        Until("the screen is free", static () => !RewardMgr.Instance.IsDisplayingReward && GameStateMgr.Instance.InputEnabled);
+        Assert.Equal(keys, seen);
+    }
+
     [Fact]
     public void ManyRewardsComePageByPage()
     {
