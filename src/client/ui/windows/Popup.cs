@@ -35,7 +35,9 @@ public sealed class Popup : Component
     public bool autoDestory { get; set; } = true;
     public bool disableUnderPopup { get; set; } = true;
     public bool showMask { get; set; } = true;
-    public bool showBlackMask { get; set; }
+
+    /// <summary>Darkens what lies behind. A template that has a "Dimmer" of its own needs no second one.</summary>
+    public bool showBlackMask { get; set; } = true;
     public bool hideMainUI { get; set; } = true;
     public bool isFullScreen { get; set; }
 
@@ -102,7 +104,7 @@ public sealed class Popup : Component
         OnShow?.Invoke();
         if (_showAudioName.Length > 0)
             AudioPlayer.Play(_showAudioName, 0f);
-        if (showBlackMask)
+        if (showBlackMask && Node.Find("Dimmer") == null)
             ShowBlackMask(maskAlpha);
         _tween?.Kill();
         var tween = _tween = StartShow();
