@@ -19,7 +19,9 @@ public sealed class MiniShieldUseConfirm : UIWin
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
-        if (openParams is IslandPartType type)
-            _image.Sprite = atlas?.Get("BuildProtectImage" + (int)type);
+        if (openParams is not IslandPartType type)
+            return;
+        _image.Sprite = atlas?.Get("BuildProtectImage" + (int)type);
+        _image.SetNativeSize();
     }
 }
