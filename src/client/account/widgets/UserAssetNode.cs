@@ -14,6 +14,9 @@ public sealed class UserAssetNode : Component
     private readonly List<Tween> _tweenList = [];
     private long _lastValue;
 
+    /// <summary>Long numbers fill the counter already and would grow over its icon.</summary>
+    private float Grown(float scale) => _display.Content.Length < 9 ? scale : 1 + (scale - 1) * .25f;
+
     protected override void Start()
     {
         SetValue(_lastValue);
@@ -33,9 +36,9 @@ public sealed class UserAssetNode : Component
         StopAllTween();
         var number = _display.Node;
         _tweenList.Add(Tween.Sequence([
-            number.ScaleTo(1.2f, 2 * FrameTime, Ease.Linear),
+            number.ScaleTo(Grown(1.2f), 2 * FrameTime, Ease.Linear),
             Tween.Call(() => Count(toValue)),
-            .. Growth.Select(scale => number.ScaleTo(scale, 2 * FrameTime, Ease.Linear)),
+            .. Growth.Select(scale => number.ScaleTo(Grown(scale), 2 * FrameTime, Ease.Linear)),
             number.ScaleTo(1, 2 * FrameTime, Ease.Linear),
             Tween.Call(FlyOff),
         ]));
@@ -53,11 +56,11 @@ public sealed class UserAssetNode : Component
     {
         var copy = _animat.Node;
         _animat.Content = StringUtils.FormatNumberWithSplit(_lastValue);
-        (copy.Scale, _animat.Alpha) = (1.4f, 0.6f);
+        (copy.Scale, _animat.Alpha) = (Grown(1.4f), 0.6f);
         copy.SetActive(true);
         _tweenList.Add(Tween.Sequence(
-            Tween.Together(copy.ScaleTo(1.6f, 3 * FrameTime, Ease.Linear), _animat.FadeTo(0.5f, 3 * FrameTime, Ease.Linear)),
-            Tween.Together(copy.ScaleTo(1.8f, 7 * FrameTime, Ease.Linear), _animat.FadeTo(0, 7 * FrameTime, Ease.Linear)))
+            Tween.Together(copy.ScaleTo(Grown(1.6f), 3 * FrameTime, Ease.Linear), _animat.FadeTo(0.5f, 3 * FrameTime, Ease.Linear)),
+            Tween.Together(copy.ScaleTo(Grown(1.8f), 7 * FrameTime, Ease.Linear), _animat.FadeTo(0, 7 * FrameTime, Ease.Linear)))
             .OnGone(HideCopy));
     }
 

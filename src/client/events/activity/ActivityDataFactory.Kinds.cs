@@ -17,7 +17,7 @@ public static partial class ActivityDataFactory
         [ActivityName.BetBlast] = JumpEntranceData.To(JumpType.BetBlast),
         [ActivityName.CardsBoom] = JumpEntranceData.To(JumpType.CardsBoom),
         [ActivityName.SetBlast] = JumpEntranceData.To(JumpType.SetBlast),
-        [ActivityName.IslandDiscount] = JumpEntranceData.To(JumpType.IslandDiscount),
+        [ActivityName.IslandDiscount] = ActivityData.Create<IslandDiscountEntranceData>,
         [ActivityName.BindingFB] = ActivityData.Create<BindingFBEntranceData>,
         [ActivityName.StarComp] = JumpEntranceData.To(JumpType.Tournament),
         [ActivityName.WheelEventPassStage] = JumpEntranceData.To(JumpType.None),

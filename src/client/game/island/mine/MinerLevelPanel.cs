@@ -20,6 +20,7 @@ public sealed class MinerLevelPanel : Component
     protected override void Awake()
     {
         _itemBtn.OnClick += () => _callback?.Invoke();
+        (Node.Scale, _panelCanvasGroup.Alpha) = (Small, 0);
         Node.SetActive(false);
     }
 
