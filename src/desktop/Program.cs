@@ -2,6 +2,11 @@ using Snoutkin.Client;
 using Snoutkin.Desktop;
 using Snoutkin.Engine;
 
+if (args is ["--help" or "-h"])
+{
+    Console.WriteLine(Options.Help);
+    return 0;
+}
 Options options;
 try
 {
