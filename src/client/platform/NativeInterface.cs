@@ -29,6 +29,9 @@ public static class NativeInterface
     public static void RequestFullScreen() { }
     public static void RegisterNotify() { }
 
+    // Only phones remember orders of their own.
+    public static void CompleteOrder(string report, bool isList) { }
+
     /// <summary>Only phones have to ask.</summary>
     public static bool GetPhoneStatePermissionComplete { get; private set; }
     public static void GetPhoneStatePermission(int loginType, bool askAgain) => GetPhoneStatePermissionComplete = true;

@@ -1,9 +1,28 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
-/// <summary>A way to pay.</summary>
-public interface IPurchaseService;
+/// <summary>A way to pay, with the goods that it sells.</summary>
+public interface IPurchaseService
+{
+    void InitService();
+    bool IsServiceEnable();
+    bool IsPayListEnable();
+    bool IsExchangeListEnable();
+
+    /// <summary>Counts the coins anew after the player has come to another island.</summary>
+    void ReloadProduct();
+    IEnumerator GetProductList();
+    IEnumerator ReGetProductList();
+    void GetPayList(Action<bool, List<ProductItemData>> callback);
+    void GetExchangeList(Action<bool, List<ProductItemData>> callback);
+    PayType GetPayType();
+    List<ProductItemData> GetAllProductList();
+    IEnumerator MakePurchase(ProductItemData product, int num, List<string>? reportParams, Action<bool>? callback, bool showRewardAnimation, bool isShowSuccTip);
+    void OnDeliveryHandler(bool isSucc, bool isFromPayment);
+}
 
 // Regional ways to pay; they tell the result in a window of their own.
-public sealed class MolPurchaseService : IPurchaseService;
-public sealed class TrueWalletPurchaseService : IPurchaseService;
-public sealed class CodaPurchaseService : IPurchaseService;
+public sealed class MolPurchaseService : BasePurchaseService;
+public sealed class TrueWalletPurchaseService : BasePurchaseService;
+public sealed class CodaPurchaseService : BasePurchaseService;

@@ -2,25 +2,82 @@ using System.Collections;
 
 namespace Snoutkin.Client;
 
-/// <summary>What is missing, and where the player noticed it.</summary>
-public sealed record QuickStoreInfoData(string PropertyName, long ExpectValue, List<string> ReportParamsList, Action<object?>? Callback);
-
-/// <summary>Something that can be bought.</summary>
-public sealed class ProductItemData
-{
-    public string PriceLabel { get; init; } = "";
-}
-
+/// <summary>Offers the one thing that the player lacks, the moment it is missing.</summary>
 public sealed class QuickStoreMgr : MonoSingleton<QuickStoreMgr>
 {
-    public void OnEnergyNotEnought(long expectValue, List<string>? reportList = null) { }
-    public void OnMoneyNotEnought(long expectValue, List<string>? reportList = null) { }
-    public void OnPropertyNotEnought(string propertyName, long expectValue, List<string>? reportList = null) => ComingTip.Show();
+    private const string FromMainLoop = "3";
 
-    /// <summary>The callback gets nothing while nobody sells it.</summary>
+    private static readonly List<string> Nowhere = ["0", "0", "0"];
+
+    public void OnPropertyNotEnought(string propertyName, long expectValue, List<string>? reportList = null) =>
+        ShowQuickStorePopup(new QuickStoreInfoData(propertyName, expectValue, reportList ?? Nowhere, null));
+
+    public void OnEnergyNotEnought(long expectValue, List<string>? reportList = null)
+    {
+        if (IsInTutorial())
+            return;
+        var info = new QuickStoreInfoData(PropertyNames.Energy, expectValue, reportList ?? Nowhere, OnClosePopup);
+        if (Global.IsGuest && !Global.IsAppStoreVerify && Global.UserData.newguestShowBind)
+            CoroutineProxy.Start(UIGuideFacebookLogin.Show(new UIGuideFacebookLogin.OpenParam(LoginType.Guest, true, "14", "2", "1"), _ => ShowQuickStorePopup(info)));
+        else
+            ShowQuickStorePopup(info);
+    }
+
+    public void OnMoneyNotEnought(long expectValue, List<string>? reportList = null)
+    {
+        if (!IsInTutorial())
+            ShowQuickStorePopup(new QuickStoreInfoData(PropertyNames.Money, expectValue, reportList ?? Nowhere,
+                reportList?[0] == FromMainLoop ? PassMgr.Instance.ShowUnlockPass : null));
+    }
+
+    public void OnMoneyNotEnoughtOnlyStore(long expectValue, List<string>? reportList = null)
+    {
+        if (!IsInTutorial())
+            Open(new QuickStoreInfoData(PropertyNames.Money, expectValue, reportList ?? Nowhere, null));
+    }
+
+    private static bool IsInTutorial()
+    {
+        bool isInTutorial = Global.IsNoviceGuide();
+        if (isInTutorial)
+            Debug.Log("IsNoviceGuide not popup!");
+        return isInTutorial;
+    }
+
+    /// <summary>Not while the gift box makes a better offer.</summary>
+    private static void ShowQuickStorePopup(QuickStoreInfoData info)
+    {
+        if (UIManager.Instance.GetTopWinID() != WinID.QuickGiftBoxPanel)
+            Open(info);
+    }
+
+    private static void Open(QuickStoreInfoData info) => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.QuickStorePopup, null, info));
+
+    private static void OnClosePopup()
+    {
+        EventCenter.Invoke(EventNames.UpdateBetValueEvent);
+        EventCenter.Invoke(EventNames.WheelStopAutoRoll);
+        PassMgr.Instance.ShowUnlockPass();
+    }
+
+    /// <summary>The smallest pack that is enough. The callback gets nothing while nobody sells it.</summary>
     public IEnumerator GetQuickStoreProductItem(QuickStoreInfoData infoData, Action<ProductItemData?> callback)
     {
-        callback(null);
-        yield break;
+        List<ProductItemData>? list = null;
+        if (PurchaseMgr.Instance.CurService is not { } service)
+            list = [];
+        else if (infoData.PropertyName == PropertyNames.Diamond)
+            service.GetPayList((_, products) => list = products);
+        else
+            service.GetExchangeList((_, products) => list = products);
+        while (list == null)
+            yield return null;
+        callback(FindProductItemData(infoData.PropertyName, infoData.ExpectValue, list));
+    }
+
+    public static ProductItemData? FindProductItemData(string propertyName, long expectValue, List<ProductItemData> list)
+    {
+        var candidates = list.FindAll(product => product.IsShowInStore && product.PropertyType == propertyName).OrderBy(static product => product.Num).ToList();
+        return candidates.Find(product => product.Num >= expectValue) ?? candidates.LastOrDefault();
     }
 }

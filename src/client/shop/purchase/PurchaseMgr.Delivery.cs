@@ -1,0 +1,62 @@
+using System.Collections;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Snoutkin.Client;
+
+// Goods that were paid for.
+public sealed partial class PurchaseMgr
+{
+    private const int AlreadyDelivered = 155010;
+
+    private void OnBroadcastPurchaseDeliveryHandle(object? isFromPayment) => CurService?.OnDeliveryHandler(true, isFromPayment is true);
+
+    /// <summary>Asks for the goods of an order whose delivery nobody has told yet.</summary>
+    public IEnumerator RequestDlivery(PayType payType, string orderId, Action<bool>? callback)
+    {
+        PayDeliveryCallbackRsp? rsp = null;
+        var request = new PayDeliveryCallbackReq
+        {
+            Type = payType, OrderId = orderId, CommonPayParam = new CommonPayParam { PullUpPaymentsTime = Global.UserData.ServerTime },
+        };
+        yield return GameSocket.SendProto((int)CMD.PayDeliveryCallBackReq, request, (_, message) => rsp = message as PayDeliveryCallbackRsp);
+        if (rsp?.Head?.Code != 0)
+        {
+            callback?.Invoke(false);
+            yield break;
+        }
+        if (IsDelivery)
+            yield break;
+        IsDelivery = true;
+        new RewardDisplayInfo(ParseRewards(rsp.Reward)).Display();
+        callback?.Invoke(true);
+    }
+
+    private void OnUnFinishOrderHandle(object? report)
+    {
+        if (JsonUtils.Parse(report as string ?? "") is JObject orders)
+            StartRoutine(RequestDlivery(orders));
+    }
+
+    /// <summary>Orders that were paid but not confirmed, as the system reports them. Each that is settled is marked, and the report handed back.</summary>
+    public IEnumerator RequestDlivery(JObject report)
+    {
+        foreach (var order in JsonUtils.GetArray(report, "list"))
+        {
+            PayDeliveryCallbackRsp? rsp = null;
+            var request = new PayDeliveryCallbackReq
+            {
+                Type = CurService?.GetPayType() ?? PayType.Android,
+                OrderId = JsonUtils.GetString(order, "orderId"), ThirdOrderID = JsonUtils.GetString(order, "thirdOrderID"),
+            };
+            yield return GameSocket.SendProto((int)CMD.PayDeliveryCallBackReq, request, (_, message) => rsp = message as PayDeliveryCallbackRsp);
+            if (rsp?.Head == null)
+                yield break;
+            if (rsp.Head.Code is 0 or AlreadyDelivered)
+                order["isFinish"] = true;
+            if (rsp.Head.Code == 0)
+                new RewardDisplayInfo(ParseRewards(rsp.Reward)).Display();
+        }
+        NativeInterface.CompleteOrder(report.ToString(Formatting.None), true);
+    }
+}

@@ -1,0 +1,86 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+// What is sold.
+public sealed partial class PurchaseMgr
+{
+    private const int CoefficientUnit = 10000;
+
+    private IReadOnlyList<SnoutkinPayItem> _exchangeList = [];
+    private bool _isGetExchangeList;
+    private SnoutkinCoefficientConfigAry? coefficientConfig;
+
+    /// <param name="callback">Gets none when nobody sells it, or the shop does not open.</param>
+    public IEnumerator GetProductItemByProductId(string pid, Action<ProductItemData?> callback) => Find(product => product.Pid == pid, callback);
+
+    public IEnumerator GetProductItem(ProductItemType type, Action<ProductItemData?> callback) => Find(product => product.ProductItemType == type, callback);
+
+    private IEnumerator Find(Predicate<ProductItemData> isIt, Action<ProductItemData?> callback)
+    {
+        double end = GameTime.Now + LongestLookup;
+        while (CurService == null && GameTime.Now < end)
+            yield return null;
+        if (CurService is { } service)
+            yield return service.GetProductList();
+        callback(CurService?.GetAllProductList().Find(isIt));
+    }
+
+    private void ReLoadProductItem(object? _)
+    {
+        if (CurService is { } service)
+            StartRoutine(service.ReGetProductList());
+    }
+
+    private void OnFindNewIsland(object? _) => StartRoutine(ReloadProcuctHandle());
+
+    private IEnumerator ReloadProcuctHandle()
+    {
+        foreach (var service in _supportPurchaseDict.Values.ToArray())
+        {
+            service.ReloadProduct();
+            yield return null;
+        }
+    }
+
+    /// <summary>Goods for diamonds and coins, asked for once in a session. None after a failure.</summary>
+    public IEnumerator GetExchangeList(Action<IReadOnlyList<SnoutkinPayItem>> callback)
+    {
+        while (_isGetExchangeList)
+            yield return null;
+        if (_exchangeList.Count == 0)
+        {
+            _isGetExchangeList = true;
+            try
+            {
+                ExchangeListRsp? rsp = null;
+                yield return GameSocket.SendProto((int)CMD.ExchangeListReq, new ExchangeListReq(), (_, message) => rsp = message as ExchangeListRsp);
+                if (rsp?.Head?.Code == 0)
+                    _exchangeList = rsp.ExchangeList;
+                else
+                    Debug.Log(logTag + (rsp == null ? "pb3.ExchangeListRsp is null" : StringUtils.Format("pb3.ExchangeListRsp err:{0}", rsp.Head?.Code)));
+            }
+            finally
+            {
+                _isGetExchangeList = false;
+            }
+        }
+        callback(_exchangeList);
+    }
+
+    public IEnumerator GetCoefficientConfig(Action<IReadOnlyList<SnoutkinCoefficientConfig>> callback) =>
+        ConfigCenterMgr.Instance.RequestConfig<SnoutkinCoefficientConfigAry>(ConfigKeys.SnoutkinCoefficientConfig, table =>
+        {
+            coefficientConfig = table;
+            if (table != null)
+                callback(table.Ary);
+        });
+
+    /// <summary>An amount of coins as it counts on the player's island.</summary>
+    public long ConversionCoefficient(long amount) =>
+        coefficientConfig?.Ary.LastOrDefault(static row => row.OrbelleID == Global.UserData.IslandData.IslandId) is { } row
+            ? (long)((Int128)amount * row.Coefficient / CoefficientUnit)
+            : amount;
+
+    public static RewardData ParseRewards(IEnumerable<Reward> rewards) => new([.. rewards.Select(static reward => new RewardItemData(reward))]);
+}

@@ -1,0 +1,94 @@
+using Newtonsoft.Json.Linq;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+public sealed class OrdersRecord
+{
+    /// <summary>What each open order is for.</summary>
+    public Dictionary<string, string> Open { get; set; } = [];
+    public int Count { get; set; }
+
+    /// <summary>Orders whose goods have come, the newest last.</summary>
+    public List<string> Delivered { get; set; } = [];
+
+    /// <summary>Orders that were paid with money, for offers to those who never did.</summary>
+    public int Paid { get; set; }
+}
+
+/// <summary>What is sold for diamonds, coins and money. The money is for show: nobody is charged.</summary>
+public sealed class Shop : IFeature
+{
+    private const int MostOrders = 50, MostAtOnce = 1000;
+
+    public void Register(Registry on)
+    {
+        on.Form("paycenter/get", (_, _) => new JObject { ["list"] = new JArray(new JObject { ["type"] = "android" }) });
+        on.Command<ShopReq, ShopRsp>(CMD.PayExchangeListReq, (player, _) => new ShopRsp
+        {
+            PayList = { Products(player).Where(static product => product.TakeType == TakeType.Cash).Select(ToItem) },
+            LocalPayCurrency = "USD",
+        });
+        on.Command<ExchangeListReq, ExchangeListRsp>(CMD.ExchangeListReq, (player, _) => new ExchangeListRsp
+        {
+            ExchangeList = { Products(player).Where(static product => product.TakeType != TakeType.Cash).Select(ToItem) },
+        });
+        on.Command<ExchangeReq, ExchangeRsp>(CMD.PayExchangeReq, Exchange);
+        on.Command<PayOrderReq, PayOrderRsp>(CMD.PayOrderReq, Order);
+        on.Command<PayDeliveryCallbackReq, PayDeliveryCallbackRsp>(CMD.PayDeliveryCallBackReq, Deliver);
+    }
+
+    private static IEnumerable<SnoutkinProductConfig> Products(Player player) => player.World.Tables.Get<SnoutkinProductConfigAry>("SnoutkinProduct").Ary;
+
+    private static SnoutkinProductConfig Find(Player player, string pid, bool isForMoney) =>
+        Products(player).FirstOrDefault(product => product.Pid == pid && product.TakeType == TakeType.Cash == isForMoney) ?? throw new Refusal((int)ERROR.ErrPayProductNotExist);
+
+    private static SnoutkinPayItem ToItem(SnoutkinProductConfig product) => new()
+    {
+        Pid = product.Pid, BuyType = product.BuyType, TakeType = product.TakeType, Price = product.TakePrice, Image = product.Image, Flag = product.Flag,
+        ShowType = product.ShowType, BuyLimit = product.BuyLimit, ReportProductId = product.ReportProductId, Rewards = { product.Rewards },
+    };
+
+    private static ExchangeRsp Exchange(Player player, ExchangeReq request)
+    {
+        SnoutkinProductConfig product = Find(player, request.Pid, isForMoney: false);
+        if (request.Num is < 1 or > MostAtOnce)
+            throw new Refusal((int)ERROR.ErrInvalidParam);
+        PropertyType currency = product.TakeType == TakeType.Money ? PropertyType.Money : PropertyType.Diamond;
+        player.Pay(currency, product.TakePrice * request.Num, ERROR.ErrPublicNotEnough);
+        return new ExchangeRsp
+        {
+            Consume = { new Reward { PropID = currency, Total = player.Amount(currency) } },
+            Reward = { Give(player, product, request.Num) },
+        };
+    }
+
+    private static IEnumerable<Reward> Give(Player player, SnoutkinProductConfig product, long times) => product.Rewards.Select(reward =>
+        player.Give(reward.PropID, (reward.PropID == PropertyType.Money ? Coins.Scale(player, reward.Incr) : reward.Incr) * times, reward.ID)).ToList();
+
+    private static PayOrderRsp Order(Player player, PayOrderReq request)
+    {
+        SnoutkinProductConfig product = Find(player, request.Pid, isForMoney: true);
+        OrdersRecord orders = player.Record<OrdersRecord>();
+        string id = $"{player.Uid}-{++orders.Count}";
+        if (orders.Open.Count >= MostOrders)
+            orders.Open.Remove(orders.Open.Keys.First());
+        orders.Open[id] = product.Pid;
+        return new PayOrderRsp { OrderId = id };
+    }
+
+    /// <summary>An order is delivered once, however often it is asked for.</summary>
+    private static PayDeliveryCallbackRsp Deliver(Player player, PayDeliveryCallbackReq request)
+    {
+        OrdersRecord orders = player.Record<OrdersRecord>();
+        if (orders.Delivered.Contains(request.OrderId))
+            throw new Refusal((int)ERROR.ErrPayAlreadyDelivery);
+        if (!orders.Open.Remove(request.OrderId, out string? pid))
+            throw new Refusal((int)ERROR.ErrPayOrderNotExist);
+        orders.Delivered.Add(request.OrderId);
+        if (orders.Delivered.Count > MostOrders)
+            orders.Delivered.RemoveAt(0);
+        orders.Paid++;
+        return new PayDeliveryCallbackRsp { Reward = { Give(player, Find(player, pid, isForMoney: true), 1) } };
+    }
+}
