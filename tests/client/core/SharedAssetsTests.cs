@@ -23,6 +23,7 @@ public sealed class SharedAssetsTests : PictureTest
         Assert.Same(cache, assets.RewardAssets);
 
         assets.CommonLoadingPrefab!.Create(Stage.Root);
+        Seconds(1);
         SavePicture("common-loading");
     }
 

@@ -113,6 +113,7 @@ public sealed class OverlayTests : InterfaceTest
         UILoading.ShowLoading();
         Until("it is there", () => UILoading.Instance != null);
         Assert.Equal("Fetching new cards: 40 %", UILoading.Instance!.GetContentText()!.Content);
+        Seconds(1);
         SavePicture("loading-mask");
         UILoading.HideLoading();
         Assert.Empty(Global.Canvas.Top.Node.Children);

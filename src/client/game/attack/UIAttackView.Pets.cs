@@ -109,9 +109,7 @@ public sealed partial class UIAttackView
         {
             if (name != "bang")
                 return;
-            island.ShakeBuildingExcept(0);
-            _cannon.Shake();
-            GameBackGround.Instance?.Shake();
+            PlayShakeAnim(island);
             island.AddCoinAnimForSkill();
         };
         bear.Play("skill");
@@ -125,6 +123,13 @@ public sealed partial class UIAttackView
         yield return Wait.While(() => bear.IsPlaying);
         if (result.AttackPetAddMoney > 0)
             ShowAddedMoney(result.AttackPetAddMoney, island);
+    }
+
+    private void PlayShakeAnim(IslandView island)
+    {
+        island.ShakeBuildingExcept(0);
+        _cannon.Shake();
+        GameBackGround.Instance?.Shake();
     }
 
     private void ShowAddedMoney(long money, IslandView island)

@@ -118,11 +118,12 @@ public sealed partial class UIAttackView : UIWin
 
     private void ShowAttackedPlayerInfo(AttackResultData result)
     {
-        _attackedPlayerInfo.Scale = 0;
         _attackedPlayerInfo.SetActive(true);
         _playerInfoNode.SetPlayerData(_attackData.CurrentTargetData.PlayerData, hideIconWhenNotVip: true, nameMaxLen: 8);
-        _attackedPlayerInfo.ScaleTo(1, .3f, Ease.OutBack);
+        // Where the picture will stand when the badge has grown.
         EmojiNode.ShowAttackEmoji(_playerInfoNode.Avatar.Node.Position, result.IsBlocked);
+        _attackedPlayerInfo.Scale = 0;
+        _attackedPlayerInfo.ScaleTo(1, .3f, Ease.OutBack);
     }
 
     private IEnumerator ShowAttackResultPanel(AttackResultData result)

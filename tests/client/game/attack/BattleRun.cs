@@ -29,6 +29,7 @@ public sealed class BattleRun : IDisposable
     {
         Game.Until("the wheel is back", static () => IsAtTheWheel, seconds: 60);
         Game.Seconds(2);
+        Game.Check("the counters are back", () => Game.Sees("Left/Money"), true);
         Assert.Equal(OnServer(static player => player.Amount(PropertyType.Money)), Global.UserData.Money.ValueOnShow);
     }
 

@@ -47,6 +47,8 @@ public sealed partial class StealView
     private IEnumerator BackToWheel(Action callback)
     {
         BattleScreen.Leave(GameStateChannel.Steal);
+        // They are back already, unless the window was closed before the player could choose.
+        UIMainMgr.Instance.StartRoutine(UIMainMgr.Instance.MoveBackView());
         yield return GameSceneController.Instance.SwitchStealToWheel();
         EventCenter.Invoke(EventNames.WheelEventStealComplete, _stealResultData);
         EventCenter.Invoke(_stealResultData?.IsWheelCkChanged == true ? EventNames.ChangeWheelCashking : EventNames.RefreshWheelCashkingMoney);

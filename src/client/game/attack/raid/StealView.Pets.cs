@@ -57,11 +57,11 @@ public sealed partial class StealView
         var dog = _petSkillSpineDogFindCashKing = _petSkillDogFindCashKing.Create<ClipPlayer>(_petSpineNode);
         dog.Skin = DogSkin;
         dog.OnComplete = OnDogFindCashKingAnimationCallback;
-        Peep(dog);
+        RandDogFindCashKingSpinePos(dog);
     }
 
     /// <summary>From one of the lower corners, by chance.</summary>
-    private static void Peep(ClipPlayer dog)
+    private static void RandDogFindCashKingSpinePos(ClipPlayer dog)
     {
         float side = Random.Shared.Next(100) > 49 ? -1 : 1;
         var corner = new Vec2(side < 0 ? 0 : 1, 0);
@@ -93,7 +93,7 @@ public sealed partial class StealView
         }
         else
         {
-            Later(1.4f, () => Peep(dog));
+            Later(1.4f, () => RandDogFindCashKingSpinePos(dog));
         }
     }
 
@@ -126,7 +126,13 @@ public sealed partial class StealView
         coins.LocalPosition = coins.Parent!.WorldToLocal(dog.Node.Position) + (0, 20);
         coins.SetActive(true);
         _touFrameAnim.Play(() => coins.SetActive(false));
-        dog.Node.ScaleTo(0, .12f).OnEnd(dog.Node.Destroy);
+        HidePetDog();
+    }
+
+    private void HidePetDog()
+    {
+        if (_petSkillSpineDogFindCashKing?.Node is { } dog)
+            dog.ScaleTo(0, .12f).OnEnd(dog.Destroy);
         _petSkillSpineDogFindCashKing = null;
     }
 

@@ -33,6 +33,11 @@ public sealed class UIStealAttackResultPanel : UIWin
             return;
         }
         SetContent(_stealAttackResultData);
+        PlayShowAnimat();
+    }
+
+    private void PlayShowAnimat()
+    {
         _container.AnchoredPosition = (_container.AnchoredPosition.X, HiddenY);
         _container.MoveYTo(0, SlideSeconds, Ease.OutSine).OnEnd(OnEnterComplete);
     }
