@@ -31,7 +31,7 @@ public sealed class ProfileTests
         game.Tap("MenuButton");
         game.Seconds(1);
         game.Tap("ProfileButton");
-        game.Until("the server has answered", () => game.Sees("1/10"));
+        game.Until("the server has answered", () => game.Sees("0/5"));
         game.Seconds(1);
         game.SavePicture("profile");
         game.Tap("Content/Edit");
@@ -80,6 +80,7 @@ public sealed class ProfileTests
         game.Seconds(3);
         Assert.Equal((name, head, flag, 0), (user.Name, user.HeadDefaultId, user.FlagId, user.PicFrameId));
         Assert.Equal([$"name {name}", $"head {head}", "frame 0"], told);
+        Assert.Contains(game.Lines, static l => l.Text.EndsWith("toast: " + Language.GetText("UserProfile.EditPanel.Refused")));
     }
 
     [Fact]

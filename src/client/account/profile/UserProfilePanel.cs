@@ -123,7 +123,7 @@ public sealed class UserProfilePanel : UIWin
         if (answer == null)
             NetworkUtils.BadNetwork();
         else
-            TopTip.Show(Language.GetText("UserProfile.EditPanel.Refused"));
+            NetworkUtils.Tell(Language.GetText("UserProfile.EditPanel.Refused"));
         // All screens have been showing the choices.
         EventCenter.Invoke(EventNames.UserNameChangeEvent, user.Name);
         EventCenter.Invoke(EventNames.AvatarChangeEvent, user.HeadDefaultId);
