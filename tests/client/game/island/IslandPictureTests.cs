@@ -77,6 +77,7 @@ public sealed class IslandPictureTests : PictureTest
     [Theory]
     [InlineData(1)]
     [InlineData(11)]
+    [InlineData(21)]
     public void AllIslandsAreThere(int first)
     {
         for (int i = 0; i < 10; i++)
