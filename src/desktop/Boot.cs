@@ -30,7 +30,9 @@ internal sealed class Boot : Component
 
     private IEnumerator Begin()
     {
+        var dots = new Node("Waiting", Stage.Root).Add<WaitingDots>();
         yield return Wait.Until(() => _preparation.IsCompleted);
+        dots.Node.Destroy();
         if (_address == null)
         {
             Host.Current.CloseWindow();

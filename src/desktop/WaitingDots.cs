@@ -1,0 +1,25 @@
+using Snoutkin.Engine;
+
+namespace Snoutkin.Desktop;
+
+/// <summary>Hops while the very first start builds the content, when there is neither a picture nor a letter to show.</summary>
+internal sealed class WaitingDots : Component
+{
+    /// <summary>Usual starts are over before anybody could see a dot.</summary>
+    private const float Patience = 1;
+
+    private static readonly Color[] Colors = [Color.Parse("#FFC52E"), Color.Parse("#5BCB1E"), Color.Parse("#2E9BFF")];
+
+    protected override void Awake()
+    {
+        var white = new Sprite("White", new Texture("White", new Pixels(1, 1, [255, 255, 255, 255])), 0, 0, 1, 1, Vec2.One);
+        for (int i = 0; i < Colors.Length; i++)
+        {
+            var dot = new Node("Dot", Node) { AnchoredPosition = ((i - 1) * 64, 0), SizeDelta = 40, Scale = 0 };
+            var image = dot.Add<Image>();
+            (image.Sprite, image.Round, image.Color) = (white, true, Colors[i]);
+            dot.ScaleTo(1, .3f, Ease.OutBack).After(Patience);
+            Tween.Sequence(dot.MoveYTo(34, .25f), dot.MoveYTo(0, .25f, Ease.InQuad), Tween.Wait(.4f)).After(i * .12f).Loop();
+        }
+    }
+}
