@@ -43,8 +43,15 @@ public sealed class WebTests : IDisposable
     private static async Task Finish(WebRequest request)
     {
         using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(20));
-        while (!request.IsDone)
+        while (request.Status == 0 && request.Error.Length == 0)
             await Task.Delay(5, patience.Token);
+        // However quick it was, the frame that sent it does not see the answer.
+        Assert.False(request.IsDone);
+        while (!request.IsDone)
+        {
+            await Task.Delay(5, patience.Token);
+            Stage.Step();
+        }
     }
 
     [Fact]

@@ -22,6 +22,7 @@ public sealed class WebRequest : IDisposable
 
     private readonly CancellationTokenSource _cancel = new();
     private readonly long _mostBytes;
+    private readonly int _sentInFrame = GameTime.Frame;
     private long _loadedBytes;
     private volatile bool _isDone;
 
@@ -57,7 +58,9 @@ public sealed class WebRequest : IDisposable
     public static int Running => Volatile.Read(ref s_running);
 
     public string Address { get; }
-    public bool IsDone => _isDone;
+
+    /// <summary>Never in the frame that sent it, however quick the answer is: callers finish their own step first.</summary>
+    public bool IsDone => _isDone && GameTime.Frame != _sentInFrame;
     public long LoadedBytes => Interlocked.Read(ref _loadedBytes);
 
     /// <summary>0 when no answer came.</summary>
@@ -70,7 +73,7 @@ public sealed class WebRequest : IDisposable
     public IReadOnlyDictionary<string, string> Headers { get; private set; } = new Dictionary<string, string>();
 
     /// <summary>An answer came whole, and it is no refusal.</summary>
-    public bool IsSuccess => _isDone && Error.Length == 0 && Status is > 0 and (< 400 or > 599);
+    public bool IsSuccess => IsDone && Error.Length == 0 && Status is > 0 and (< 400 or > 599);
 
     private async Task Run(HttpMethod method, HttpContent? body, IEnumerable<KeyValuePair<string, string>>? headers)
     {
