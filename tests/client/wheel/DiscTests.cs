@@ -22,9 +22,9 @@ public sealed class DiscTests : ClientTest
 
     /// <param name="answer">Seconds until the server has answered.</param>
     [Theory]
-    [InlineData(0, 1.4f, 5.8f)]
-    [InlineData(0.3f, 1.4f, 5.8f)]
-    [InlineData(0.6f, 1.7f, 6.1f)]
+    [InlineData(0, 1.4f, 5)]
+    [InlineData(0.3f, 1.4f, 5)]
+    [InlineData(0.6f, 1.7f, 5)]
     public void EveryStopIsOnItsSlotAndInGoodTime(float answer, float shortest, float longest)
     {
         var lengths = new List<double>();
