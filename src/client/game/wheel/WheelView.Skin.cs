@@ -43,6 +43,7 @@ public sealed partial class WheelView
                     return;
                 image.Sprite = sprite;
                 image.Enabled = sprite != null;
+                image.SetNativeSize();
             });
         }
     }
