@@ -86,6 +86,8 @@ public sealed class GameRun : EngineRun
                 if (bet > 1)
                     player.Record<ModulesRecord>().Open.Add("bet");
                 equip?.Invoke(player);
+                if (player.Record<IslandRecord>().Stars >= Modules.StarsFor("bet"))
+                    player.Record<ModulesRecord>().Open.Add("bet");
             },
         };
         try
@@ -159,6 +161,8 @@ public sealed class GameRun : EngineRun
         if (_equip == null || !long.TryParse(GameManager.Instance?.accPreLogin?.UID, out long uid))
             return;
         Server.Change(uid, _equip);
+        // Who knows automatic spins is not taught them, with a mask over the wheel.
+        DevicePrefs.SetString("AutoSpinGuideInfo" + uid, "True|1");
         _equip = null;
     }
 

@@ -55,15 +55,15 @@ public abstract partial class GuideBase
     {
         Debug.Log("GuideBase Exit:" + Type);
         OnGuideExit();
-        CoroutineProxy.Start(Leave(GuideMgr.Instance));
+        CoroutineProxy.Start(Leave(GuideMgr.Instance, GuideMgr.Instance.Current));
     }
 
-    private IEnumerator Leave(GuideMgr manager)
+    private IEnumerator Leave(GuideMgr manager, GuideBase? running)
     {
         yield return Yielders.EndOfFrame;
         _isLoadUI = false;
         if (manager.IsAlive())
-            yield return manager.ExitGuide();
+            yield return manager.ExitGuide(running);
         Debug.Log("Exit Guide :" + Type);
         OnExitDone();
     }

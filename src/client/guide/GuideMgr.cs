@@ -64,12 +64,11 @@ public sealed partial class GuideMgr : Component
             Run(guide);
             return;
         }
-        if (_curGuide?.Type == guide.Type)
+        if (_curGuide?.Type == guide.Type || IsPending(guide.Type))
             return;
         if (_curGuide?.ProType == GuidePropertyType.Optional)
             _curGuide.Exit();
-        if (!IsPending(guide.Type))
-            _guideList.Add(guide);
+        _guideList.Add(guide);
         Execute();
     }
 
@@ -108,11 +107,18 @@ public sealed partial class GuideMgr : Component
             _curGuide.Exit();
     }
 
+    internal GuideBase? Current => _curGuide;
+
     /// <summary>The manager's half of every guide's end.</summary>
-    public IEnumerator ExitGuide()
+    /// <param name="guide">The one that ran when the end began. Guides can end twice, or inside another one; by then the next may run.</param>
+    public IEnumerator ExitGuide(GuideBase? guide)
     {
+        if (_curGuide != guide)
+            yield break;
         StopSteps();
         yield return Yielders.EndOfFrame;
+        if (_curGuide != guide)
+            yield break;
         UIGuide.Instance?.Hide();
         _curGuide = null;
         Execute();

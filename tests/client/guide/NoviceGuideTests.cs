@@ -27,6 +27,9 @@ public sealed class NoviceGuideTests
         game.Check("the same coins", () => game.Server.Change(uid, player => player.Amount(PropertyType.Money)), Global.UserData.Money.Value);
     }
 
+    /// <summary>After a building, a repair, a rich spin, an attack and a raid.</summary>
+    private static readonly Dictionary<int, long> s_coins = new() { [4] = 450_000, [6] = 200_000, [10] = 40_000, [16] = 374_000, [25] = 474_000, [31] = 661_000 };
+
     [Fact]
     public void ANewPlayerIsLedToTheSecondIsland()
     {
@@ -35,14 +38,20 @@ public sealed class NoviceGuideTests
         var player = Begin(game);
         player.OnMove = step =>
         {
-            if (step != shown)
-                game.SavePicture($"guide-{shown = step:00}");
+            if (step == shown)
+                return;
+            shown = step;
+            game.SavePicture($"guide-{step:00}");
+            if (s_coins.Remove(step, out long coins))
+                game.Check($"coins at step {step}", () => Global.UserData.Money.realValue, coins);
         };
         player.PlayUntil("the guide is over", () => IsOver);
+        Assert.Empty(s_coins);
         CheckFree(game);
         game.Check("the second island", () => Global.UserData.IslandData.IslandId, 2);
         game.Seconds(3);
         game.SavePicture("guide-end");
+        game.CheckLog();
     }
 
     /// <summary>The server says nothing all the while, and the player leaves again and again.</summary>
@@ -53,7 +62,7 @@ public sealed class NoviceGuideTests
         game.Faults.Ignore("guideV2/report");
         game.Faults.Refuse("guideV2/getRoles", -5);
         var player = Begin(game);
-        var leavings = new Queue<(int Step, bool Closes)>([(1, true), (5, false), (9, true), (13, false), (17, true), (22, true), (28, false), (36, true), (38, false), (38, true)]);
+        var leavings = new Queue<(int Step, bool Closes)>([(1, false), (1, true), (5, false), (9, true), (13, false), (17, true), (22, true), (28, false), (36, true), (38, false), (38, true)]);
         player.OnMove = step =>
         {
             if (leavings.Count == 0 || step < leavings.Peek().Step)
@@ -67,8 +76,13 @@ public sealed class NoviceGuideTests
         player.PlayUntil("the guide is over", () => IsOver);
         Assert.Empty(leavings);
         game.Check("the second island", () => Global.UserData.IslandData.IslandId, 2);
+        long coins = Global.UserData.Money.realValue;
+        game.Restart();
         game.Faults.Clear();
+        Begin(game);
+        game.Until("the game is open at once", () => IsOver, seconds: 60);
         CheckFree(game);
+        game.Check("nothing is lost", () => Global.UserData.Money.Value, coins);
     }
 
     [Fact]

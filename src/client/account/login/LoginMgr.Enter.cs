@@ -124,6 +124,7 @@ public sealed partial class LoginMgr
     private static IEnumerator GetAllProps()
     {
         string guideKey = GuidePropsKey + Global.UserData.Uid.ToString(CultureInfo.InvariantCulture);
+        var ownAmounts = NoviceGuideMgr.Instance.GetOwnAmounts();
         var operation = HTTP.SendRequest("props/getAll", new WebForm
         {
             { "guide", UserPrefs.GetString(guideKey).Length == 0 ? 1 : 0 },
@@ -133,7 +134,7 @@ public sealed partial class LoginMgr
         if (operation.GetJsonData() is { } reply && JsonUtils.GetRequestRet(reply) == 0)
         {
             foreach (var (key, value) in Members(reply, "data"))
-                if (!Global.IsNoviceGuide() || !NoviceGuideMgr.Keeps(key))
+                if (!ownAmounts.Contains(key))
                     Global.UserData.GetUserPropertyData(key).Value = JsonUtils.ToLong(value);
             SetDetails(reply, "detail");
             UserPrefs.SetString(guideKey, string.Concat(JsonUtils.GetArray(reply, "guide").Select(static g => JsonUtils.ToString(g) + ",")));

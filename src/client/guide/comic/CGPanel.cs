@@ -38,6 +38,13 @@ public sealed class CGPanel : Component
             NoviceGuideMgr.Instance.IsCGComplete = true;
     }
 
+    /// <summary>The player leaves before its end.</summary>
+    public static void Close()
+    {
+        if (IsShowing)
+            _instance!.Node.Destroy();
+    }
+
     protected override void Awake()
     {
         _pageList = _pages.GetAllInChildren<CGPageView>();

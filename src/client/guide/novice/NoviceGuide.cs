@@ -130,6 +130,7 @@ public sealed partial class NoviceGuide : ForceGuideBase
     protected override void OnGuideExit()
     {
         base.OnGuideExit();
+        CGPanel.Close();
         Progress.IsLockGesture = false;
     }
 }

@@ -15,6 +15,7 @@ public sealed partial class NoviceGuideMgr
     private static string BindKey => "newguest_showbind" + Global.UserData.Uid.ToString(CultureInfo.InvariantCulture);
 
     private int reportStep;
+    private bool _isHandingOver;
 
     public void SaveGuideProgress(bool isComplete)
     {
@@ -100,8 +101,10 @@ public sealed partial class NoviceGuideMgr
         return step;
     }
 
-    /// <summary>What the guide itself counts: the server has not heard of it yet.</summary>
-    public static bool Keeps(string property) => property is PropertyNames.Money or PropertyNames.Star or PropertyNames.Energy or PropertyNames.Shiled;
+    /// <summary>The guide counts these itself until the server has heard of them: what the server says before is out of date.</summary>
+    public HashSet<string> GetOwnAmounts() => Global.IsNoviceGuide() || _isHandingOver
+        ? [PropertyNames.Money, PropertyNames.Star, PropertyNames.Energy, PropertyNames.Shiled]
+        : [];
 
     private static void RestoreAmounts(JObject record)
     {
@@ -143,15 +146,23 @@ public sealed partial class NoviceGuideMgr
     /// <summary>Tells the server what the player has won, until it has heard: from then on its amounts count.</summary>
     public Routine HandOver() => CoroutineProxy.Start(SendUntilTaken(GuideStep, GuideReport.Now()));
 
-    private static IEnumerator SendUntilTaken(int step, GuideReport report)
+    private IEnumerator SendUntilTaken(int step, GuideReport report)
     {
-        for (bool isTaken = false; !isTaken;)
+        _isHandingOver = true;
+        try
         {
-            // Two reports of one moment would be taken for one that was sent twice.
-            yield return null;
-            yield return GuideMgr.SendReport(report.ToForm(step, isComplete: true), taken => isTaken = taken, tellsPlayer: false);
-            if (!isTaken)
-                yield return Yielders.GetWaitForSeconds(RetrySeconds);
+            for (bool isTaken = false; !isTaken;)
+            {
+                // Two reports of one moment would be taken for one that was sent twice.
+                yield return null;
+                yield return GuideMgr.SendReport(report.ToForm(step, isComplete: true), taken => isTaken = taken, tellsPlayer: false);
+                if (!isTaken)
+                    yield return Yielders.GetWaitForSeconds(RetrySeconds);
+            }
+        }
+        finally
+        {
+            _isHandingOver = false;
         }
     }
 }

@@ -1,0 +1,109 @@
+using System.Collections;
+using Snoutkin.Engine;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>Who runs when several guides want to, where a guide goes on, and what the mask lets through.</summary>
+public sealed class GuideRuleTests : InterfaceTest
+{
+    private sealed class Forced(List<string> story, GuideID id = GuideID.Puzzle) : ForceGuideBase(id)
+    {
+        protected override IEnumerator MainGuide()
+        {
+            story.Add("forced begins");
+            yield return WaitForGuideEventTrue(GuideEvent.PuzzleOpen);
+            story.Add("forced ends");
+        }
+    }
+
+    private sealed class Hint(List<string> story) : OptionalGuideBase(GuideID.Spin)
+    {
+        protected override IEnumerator MainGuide()
+        {
+            story.Add("hint begins");
+            yield return Wait.Until(static () => false);
+        }
+
+        protected override void OnGuideExit() => story.Add("hint gives way");
+    }
+
+    [Fact]
+    public void AHintGivesWayAndOthersWaitForTheirTurn()
+    {
+        var story = new List<string>();
+        var guides = GuideMgr.Instance;
+        guides.StartGuide(new Hint(story));
+        Seconds(.5f);
+        guides.InvokeEvent(GuideEvent.PuzzleOpen);
+        guides.StartGuide(new Forced(story));
+        guides.StartGuide(new Forced(story));
+        Seconds(.5f);
+        Assert.True(guides.IsGuideingById(GuideID.Puzzle), "an event from before its time must not end a guide");
+        guides.StartGuide(new Hint(story));
+        guides.InvokeEvent(GuideEvent.PuzzleOpen);
+        Until("the hint has its turn", () => guides.IsOptionalGuideingById(GuideID.Spin));
+        Seconds(.5f);
+        Assert.Equal(["hint begins", "hint gives way", "forced begins", "forced ends", "hint begins"], story);
+
+        EventCenter.Invoke(EventNames.Logout);
+        Frames(3);
+        Assert.Equal((false, null), (GuideMgr.Instance.IsGuiding(), UIGuide.Instance));
+    }
+
+    [Fact]
+    public void AGuideThatShowsNothingLetsThePlayerGo()
+    {
+        GuideMgr.Instance.StartGuide(new Forced([]));
+        Seconds(20);
+        Assert.True(GuideMgr.Instance.IsGuiding());
+        Until("the mask is gone", () => !GuideMgr.Instance.IsGuiding() && UIGuide.Instance == null, seconds: 15);
+    }
+
+    [Fact]
+    public void TapsReachTheHoleAlone()
+    {
+        var target = new Node("Target", Global.Canvas.Content.Node) { SizeDelta = (100, 50), LocalPosition = (120, -200) };
+        target.Add<HitArea>();
+        GuideMgr.Instance.SetTarget(GuideTargetID.PetButton, target, GuideTargetType.UI);
+        var load = CoroutineProxy.Start(UIGuide.Initialize());
+        Until("the overlay is there", () => load.IsDone);
+        UIGuide.Instance!.ShowMask(false, GuideTargetID.PetButton, 0);
+        Assert.Equal(("Target", "Left", "Top"), (HitAt(120, -200), HitAt(60, -200), HitAt(120, -170)));
+
+        target.LocalPosition = (-120, 300);
+        Frame();
+        Assert.Equal(("Target", "Bottom"), (HitAt(-120, 300), HitAt(120, -200)));
+        var frame = UIGuide.Instance.Node.Find("Mask/Hole/Frame")!;
+        Assert.Equal((new Vec2(380, 190), 50 / 190f), (frame.Size, frame.Scale.X));
+
+        UIGuide.Instance.SetMaskCanClick(false);
+        Assert.Equal("Frame", HitAt(-120, 300));
+    }
+
+    private static string? HitAt(float x, float y) => HitTest.At(new Vec2(x, y) + Screens.Size / 2)?.Name;
+
+    /// <summary>A spin or a battle begins anew; what follows a battle does not repeat it.</summary>
+    [Theory]
+    [InlineData(5, 5)]
+    [InlineData(15, 14)]
+    [InlineData(23, 20)]
+    [InlineData(24, 25)]
+    [InlineData(38, 38)]
+    public void GoesOnWhereThePlayerLeft(int left, int resumed)
+    {
+        DevicePrefs.DeleteAll();
+        LogIn(1);
+        NoviceGuideMgr.Instance.GuideStep = left;
+        LogIn(2);
+        Assert.Equal(1, NoviceGuideMgr.Instance.GuideStep);
+        LogIn(1);
+        Assert.Equal(resumed, NoviceGuideMgr.Instance.GuideStep);
+        DevicePrefs.DeleteAll();
+    }
+
+    private static void LogIn(int uid)
+    {
+        Global.UserData = new UserData { Uid = uid, IslandData = new IslandData(null, isSelf: true) };
+        NoviceGuideMgr.Instance.RestoreGuideProgress();
+    }
+}
