@@ -40,7 +40,7 @@ public static partial class ActivityDataFactory
         [ActivityName.SeasonCard] = JumpEntranceData.To(JumpType.Guard),
         [ActivityName.Clan] = JumpEntranceData.To(JumpType.Clan),
         [ActivityName.ClanChampionship] = JumpEntranceData.To(JumpType.ClanChampionship),
-        [ActivityName.FriendEntrance] = JumpEntranceData.To(JumpType.SendEnergy),
+        [ActivityName.FriendEntrance] = ActivityData.Create<FriendEntranceData>,
         [ActivityName.ChatEntrance] = JumpEntranceData.To(JumpType.ChatCenter),
         [ActivityName.Notice] = JumpEntranceData.To(JumpType.Notice),
         [ActivityName.CoinMiner] = JumpEntranceData.To(JumpType.CoinMiner),

@@ -1,3 +1,180 @@
+using System.Collections;
+using System.Globalization;
+using Newtonsoft.Json.Linq;
+
 namespace Snoutkin.Client;
 
-public sealed class FreeEnergyMgr : MonoSingleton<FreeEnergyMgr>;
+/// <summary>Friends send each other energy, and the player takes what has come.</summary>
+public sealed class FreeEnergyMgr : MonoSingleton<FreeEnergyMgr>
+{
+    private const string Texts = "Friend.FreeEnergy.";
+    private const float Seconds = 10;
+    private const int LimitReached = 1;
+
+    private readonly FreeEnergyData _freeEnergyData = new();
+
+    /// <summary>The player has seen the gifts: the mark stays away for this session.</summary>
+    public bool IsHadClick { get; set; }
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        AddFriendMgr.Instance.InitMgr();
+        EventCenter.AddListener(EventNames.NewFriendAdd, OnNewFriendAdd);
+        EventCenter.AddListener(EventNames.DelFriendEvent, OnDelFriendEvent);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        EventCenter.RemoveListener(EventNames.NewFriendAdd, OnNewFriendAdd);
+        EventCenter.RemoveListener(EventNames.DelFriendEvent, OnDelFriendEvent);
+    }
+
+    public FreeEnergyData GetFreeEnergyData() => _freeEnergyData;
+
+    public static IEnumerator LoadFriendList(Action<JToken?> callback)
+    {
+        var operation = HTTP.SendRequest(URLs.UserfriendList, [], false, Seconds);
+        yield return operation;
+        callback(operation.GetJsonData());
+    }
+
+    public IEnumerator LoadFreeEnergyList(Action<bool>? callback)
+    {
+        _freeEnergyData.ResetData();
+        JToken? reply = null;
+        yield return LoadFriendList(answer => reply = answer);
+        if (reply == null)
+        {
+            callback?.Invoke(false);
+            yield break;
+        }
+        _freeEnergyData.HasFree = JsonUtils.GetInt(reply, "free") == 1;
+        (_freeEnergyData.CurClaimCount, _freeEnergyData.ClaimLimit) = (JsonUtils.GetInt(reply, "cur"), JsonUtils.GetInt(reply, "max"));
+        yield return GameFriendMgr.Instance.LoadFriendData();
+        // Another load may have filled the list while this one waited for the friends.
+        (int count, int limit) = (_freeEnergyData.CurClaimCount, _freeEnergyData.ClaimLimit);
+        _freeEnergyData.ResetData();
+        (_freeEnergyData.CurClaimCount, _freeEnergyData.ClaimLimit) = (count, limit);
+        FillItems(JsonUtils.GetArray(reply, "list"));
+        callback?.Invoke(true);
+    }
+
+    private void FillItems(IEnumerable<JToken> rows)
+    {
+        bool isSomebodyMissing = false;
+        foreach (var row in rows)
+        {
+            int uid = JsonUtils.GetInt(row, "uid");
+            if (GameFriendMgr.Instance.GetFriendData(uid, out var friend))
+                _freeEnergyData.AddItemData(new FreeEnergyItemData(friend, row));
+            else
+            {
+                Debug.Log("GameFriend not exist ! uid : " + uid);
+                isSomebodyMissing = true;
+            }
+        }
+        if (isSomebodyMissing)
+            EventCenter.Invoke(EventNames.RefreshGameFriend);
+    }
+
+    /// <param name="uids">With commas between them; 0 is the game's own gift.</param>
+    /// <param name="getAllTag">1 also sends to everybody; below 0 says nothing about it.</param>
+    /// <param name="callback">Gets whether the server agreed.</param>
+    public IEnumerator GetFreeEnergy(string uids, int getAllTag, Action<bool>? callback)
+    {
+        var form = new WebForm { { "puid", uids } };
+        if (getAllTag >= 0)
+            form.Add("all", getAllTag);
+        var operation = HTTP.SendRequest(URLs.FreeEnergyGet, form, true, Seconds);
+        yield return operation;
+        var reply = operation.GetJsonData();
+        int ret = JsonUtils.GetRequestRet(reply);
+        if (ret == 0 && JsonUtils.GetJson(reply, "tili") != null)
+            Gain(JsonUtils.GetLong(reply, "tili"));
+        else if (ret == LimitReached)
+            TopTip.Show(StringUtils.FormatLanguage(Texts + "FreeEnergyLimitTip", _freeEnergyData.ClaimLimit), 2);
+        callback?.Invoke(ret == 0);
+    }
+
+    private void Gain(long total)
+    {
+        var energy = Global.UserData.Energy;
+        long gained = total - energy.Value;
+        _freeEnergyData.CurClaimCount += (int)gained;
+        energy.Value = total;
+        if (gained > 0)
+            TopTip.Show(StringUtils.FormatLanguage(Texts + "GetFreeEnergySuccess", gained), 2);
+    }
+
+    public IEnumerator SendFreeEnergy(string uids, Action<bool>? callback)
+    {
+        var operation = HTTP.SendRequest(URLs.FreeEnergySend, new WebForm { { "puid", uids } }, true, Seconds);
+        yield return operation;
+        bool isSent = JsonUtils.GetRequestRet(operation.GetJsonData()) == 0;
+        callback?.Invoke(isSent);
+        if (isSent)
+            TopTip.Show(StringUtils.FormatLanguage(Texts + "SendAllSuccess", "48"), 2);
+    }
+
+    /// <summary>Takes as much as the player has room for, and sends to everybody.</summary>
+    public IEnumerator GetSendAllFreeEnergy(Action<bool>? callback)
+    {
+        var list = _freeEnergyData.GetFreeEnergyItemDataList();
+        var toGet = list.FindAll(static item => item.IsCanGet);
+        var toSend = list.FindAll(static item => item.IsCanSend);
+        long room = Math.Max(0, Global.UserData.WheelInfoData.MaxEnergy - Global.UserData.Energy.Value);
+        var claimed = toGet.Take((int)Math.Min(toGet.Count, room)).ToList();
+        if (claimed.Count == 0 && toSend.Count == 0)
+        {
+            TopTip.Show(Language.GetText(Texts + (toGet.Count > 0 ? "EnergyFull" : "HadSendAll")), 2);
+            callback?.Invoke(false);
+            yield break;
+        }
+        yield return GetFreeEnergy(string.Join(',', claimed.Select(static item => item.Uid)), toSend.Count > 0 ? 1 : 0, isDone =>
+        {
+            if (isDone)
+                MarkDone(claimed, toSend);
+            if (isDone && toGet.Count > 0 && room < 1)
+                TopTip.Show(Language.GetText(Texts + "EnergyFull"), 2);
+            callback?.Invoke(isDone);
+        });
+    }
+
+    private void MarkDone(List<FreeEnergyItemData> claimed, List<FreeEnergyItemData> sent)
+    {
+        foreach (var item in claimed)
+        {
+            item.OnGot();
+            _freeEnergyData.HasFree &= !item.IsCustomData;
+        }
+        sent.ForEach(static item => item.OnSent());
+    }
+
+    public bool IsFreeEnergyNotice() => _freeEnergyData.HasFree || _freeEnergyData.GetFreeEnergyItemDataList().Exists(static item => item.IsCanGet);
+
+    public void OnFreeEnergyCheck()
+    {
+        if (IsHadClick || ActivityCenterMgr.Instance.GetActivityData(ActivityName.FriendEntrance) is not { } entrance)
+            return;
+        if (IsFreeEnergyNotice())
+            entrance.SetNoticeStatus(true);
+        else
+            entrance.SubNoticeNum();
+    }
+
+    private void OnNewFriendAdd(object? player)
+    {
+        if (player is PlayerBaseData friend)
+            _freeEnergyData.AddItemData(new FreeEnergyItemData(new GameFriendData(friend)) { IsCanGet = false, IsCanSend = true });
+        OnFreeEnergyCheck();
+    }
+
+    private void OnDelFriendEvent(object? uid)
+    {
+        if (uid != null)
+            _freeEnergyData.OnFriendDelete(Convert.ToInt32(uid, CultureInfo.InvariantCulture));
+        OnFreeEnergyCheck();
+    }
+}

@@ -1,0 +1,62 @@
+using Snoutkin.Engine;
+using Snoutkin.Server;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>Friends and their gifts in the running game.</summary>
+public sealed class FriendTests
+{
+    private static GameRun Open(long energy)
+    {
+        var game = GameRun.LoggedIn(energy, equip: static player =>
+        {
+            long[] friends = [.. Friends.Of(player).Friends];
+            var gifts = player.Record<EnergyGiftsRecord>();
+            gifts.Day = player.World.Now / 86400;
+            gifts.Waiting = [friends[0], friends[1]];
+            gifts.Sent = [friends[3]];
+        });
+        game.Seconds(2);
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.SendEnergy, JumpFormType.None, null));
+        game.Until("the friends are there", () => game.Sees("FreeEnergy/List/Content/Friend") || game.Sees("Take"));
+        game.Seconds(1.5f);
+        return game;
+    }
+
+    [Fact]
+    public void GiftsAreTakenAndSent()
+    {
+        using var game = Open(energy: 20);
+        game.SavePicture("friends");
+        game.Server.Faults.Refuse("userfriend/get", 7);
+        game.Tap("Take and send all");
+        game.Seconds(2);
+        Assert.Equal(20, Global.UserData.Energy.Value);
+        game.Server.Faults.Clear();
+        game.Tap("Take and send all");
+        game.Until("two friends and the game have given", static () => Global.UserData.Energy.Value, 27L);
+        game.Seconds(1);
+        game.SavePicture("friends-done");
+        Assert.Equal(27, game.Server.Change(Global.UserData.Uid, static player => player.Amount(PropertyType.Energy)));
+        Assert.Equal(4, game.Server.Change(Global.UserData.Uid, static player => player.Record<EnergyGiftsRecord>().Sent.Count));
+    }
+
+    [Fact]
+    public void RequestsAreAnsweredAndPlayersFound()
+    {
+        using var game = Open(energy: 50);
+        int friends = GameFriendMgr.Instance.GetFriendDataList().Count;
+        game.Tap("Find friends");
+        game.Seconds(1);
+        game.SavePicture("friends-find");
+        game.Tap("Accept");
+        game.Until("there is one more", static () => GameFriendMgr.Instance.GetFriendDataList().Count, friends + 1);
+        game.Tap("AddFriend/Search/InputField");
+        game.Type("1");
+        game.Seconds(.5f);
+        game.Tap("SearchButton");
+        game.Until("there is nobody", () => game.Sees("There is nobody like that."));
+        game.SavePicture("friends-nobody");
+    }
+}
