@@ -54,6 +54,8 @@ public sealed partial class UIAttackView
             helper?.Unload();
             yield return LoadIslandAsset(Global.UserData.IslandData, loaded => helper = loaded, priority, Retries);
         }
+        if (helper?.IslandPrefab != null)
+            yield return helper.LoadPartsOf(islandData);
         if (_curTarget == target && helper?.IslandPrefab != null)
             take(CreateIsland(helper, islandData));
         else

@@ -37,6 +37,9 @@ public sealed class IslandPartData
     /// <summary>There is something to see, and to shoot at.</summary>
     public bool IsStanding => !IsUnbuilt && !IsDestroyed;
 
+    /// <summary>In the island's own art.</summary>
+    public string PictureName => $"{(int)Type}_{Lv}_{(int)St}";
+
     public void SetPartData(JToken? part)
     {
         Lv = JsonUtils.GetInt(part, "lv");

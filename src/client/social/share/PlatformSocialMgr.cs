@@ -2,5 +2,10 @@ namespace Snoutkin.Client;
 
 public sealed class PlatformSocialMgr : MonoSingleton<PlatformSocialMgr>
 {
-    public void Share(ShareParam param) => param.Callback?.Invoke(false);
+    /// <summary>Without a platform to share on, the player hears so.</summary>
+    public void Share(ShareParam param)
+    {
+        ComingTip.Show();
+        param.Callback?.Invoke(false);
+    }
 }

@@ -33,8 +33,17 @@ public sealed partial class StealMgr
         }
         _isLoading = true;
         foreach (var helper in _needDownloadDict.Values.ToList())
-            StartRoutine(helper.LoadIslandPrefab(_ => CallLater(callback), LoadPriority, Retries));
+            StartRoutine(LoadIsland(helper, callback));
         yield return Wait.While(() => _isLoading);
+    }
+
+    private IEnumerator LoadIsland(IslandAssetHelper helper, Action? callback)
+    {
+        yield return helper.LoadIslandPrefab(null, LoadPriority, Retries);
+        if (helper.IslandPrefab != null)
+            foreach (var island in _stealData!.TargetIslands.Where(island => island.IslandId == helper.IslandId))
+                yield return helper.LoadPartsOf(island);
+        CallLater(callback);
     }
 
     private void CallLater(Action? callback)

@@ -76,6 +76,14 @@ public sealed class IslandAssetHelper(int islandId)
         yield return Wait.Until(() => answers == PartPictures);
     }
 
+    /// <summary>What an island shows as it is now, so that it appears as a whole.</summary>
+    public IEnumerator LoadPartsOf(IslandData island)
+    {
+        foreach (var part in island.PartDataList)
+            if (part.IsStanding)
+                yield return LoadIslandPart(part.PictureName, null);
+    }
+
     /// <param name="partName">Part type, level and state: "4_3_1".</param>
     public IEnumerator LoadIslandPart(string partName, Action<Sprite?>? callback)
     {

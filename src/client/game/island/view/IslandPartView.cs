@@ -45,12 +45,12 @@ public sealed partial class IslandPartView : Component
             _image.Node.SetActive(false);
             yield break;
         }
-        string name = PictureName(part);
+        string name = part.PictureName;
         Sprite? picture = null;
         if (_islandAssetHelper != null)
             yield return _islandAssetHelper.LoadIslandPart(name, sprite => picture = sprite);
         // While the picture was on its way, an attack or a build may have changed the part.
-        if (!this.IsAlive() || _partData is not { IsStanding: true } now || PictureName(now) != name)
+        if (!this.IsAlive() || _partData is not { IsStanding: true } now || now.PictureName != name)
             yield break;
         if (picture != null)
         {
@@ -64,8 +64,6 @@ public sealed partial class IslandPartView : Component
             AddDamageSmoke();
         callback?.Invoke();
     }
-
-    private static string PictureName(IslandPartData part) => $"{(int)part.Type}_{part.Lv}_{(int)part.St}";
 
     private void AddDamageSmoke()
     {
