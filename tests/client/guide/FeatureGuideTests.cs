@@ -1,0 +1,62 @@
+using Snoutkin.Engine;
+using Snoutkin.Server;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>The guides that explain a feature when the player meets it.</summary>
+public sealed class FeatureGuideTests
+{
+    private static GameRun OnSecondIsland(int buildings, bool knowsAutoSpin)
+    {
+        var game = GameRun.LoggedIn();
+        game.Server.Change(Global.UserData.Uid, player =>
+        {
+            var island = player.Record<IslandRecord>();
+            (island.Id, island.Parts[0].Level) = (2, buildings);
+        });
+        if (!knowsAutoSpin)
+            UserPrefs.DeleteKey(PrefsKeys.AutoSpinGuideInfo);
+        EventCenter.Invoke(EventNames.Logout);
+        game.Until("the game is left", () => Global.GameStatus, GameStatus.Login);
+        game.LogIn();
+        return game;
+    }
+
+    private static Node Finger(GameRun game)
+    {
+        game.Until("the finger shows", () => game.Sees("UIGuide/Finger/Hand"), seconds: 20);
+        game.Seconds(.5f);
+        return game.Get("UIGuide/Finger/Hand");
+    }
+
+    [Fact]
+    public void HigherBetsAreUnlockedWhereTheFingerPoints()
+    {
+        using var game = OnSecondIsland(buildings: 2, knowsAutoSpin: true);
+        var finger = Finger(game);
+        game.SavePicture("unlock-guide");
+        game.Tap(EngineRun.PlaceOf(finger));
+        game.Until("the feature is shown", () => UIManager.Instance.IsWinOpened(WinID.ModuleUnlockPanel));
+        game.Seconds(1);
+        game.SavePicture("unlock-panel");
+        game.Tap("ModuleUnlockPanel/Open");
+        game.Until("bets can be raised", () => ModuleUnlockMgr.Instance.IsUnlocked("bet"));
+        game.Until("nothing is held any more", () => GameRun.CanTap && !GuideMgr.Instance.IsGuiding() && GameSceneController.Instance.IsFingerSwipeEnable(), seconds: 20);
+        game.Seconds(2);
+        game.SavePicture("unlocked");
+        game.CheckLog();
+    }
+
+    [Fact]
+    public void TheHintForAutomaticSpinsGoesAtTheFirstTouch()
+    {
+        using var game = OnSecondIsland(buildings: 0, knowsAutoSpin: false);
+        Finger(game);
+        game.SavePicture("spin-guide");
+        game.Tap((100, 700));
+        game.Until("it has gone", () => !GuideMgr.Instance.IsGuiding() && !game.Sees("UIGuide"));
+        game.Check("and counts", () => GameGeneralMiniLogicMgr.Instance.GetAutoSpineGuideCount(), 1);
+        game.Tap("PointerHandle");
+        game.Check("the wheel turns", () => WheelMgr.Instance.IsInSpin, true);
+    }
+}
