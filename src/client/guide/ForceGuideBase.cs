@@ -34,7 +34,7 @@ public abstract class ForceGuideBase : GuideBase
             GiveUp();
     }
 
-    protected virtual bool CanPlayerAct() => UIGuide.Instance is { IsAsking: true };
+    protected virtual bool CanPlayerAct() => UIGuide.Instance is { IsAsking: true } or { IsCovering: false };
 
     protected virtual void GiveUp()
     {

@@ -6,13 +6,14 @@ namespace Snoutkin.Client.Tests;
 /// <summary>The guides that explain a feature when the player meets it.</summary>
 public sealed class FeatureGuideTests
 {
-    private static GameRun OnSecondIsland(int buildings, bool knowsAutoSpin)
+    private static GameRun OnIsland(int id, int buildings, bool knowsAutoSpin, params string[] open)
     {
         var game = GameRun.LoggedIn();
         game.Server.Change(Global.UserData.Uid, player =>
         {
             var island = player.Record<IslandRecord>();
-            (island.Id, island.Parts[0].Level) = (2, buildings);
+            (island.Id, island.Parts[0].Level) = (id, buildings);
+            player.Record<ModulesRecord>().Open.AddRange(open);
         });
         if (!knowsAutoSpin)
             UserPrefs.DeleteKey(PrefsKeys.AutoSpinGuideInfo);
@@ -32,7 +33,7 @@ public sealed class FeatureGuideTests
     [Fact]
     public void HigherBetsAreUnlockedWhereTheFingerPoints()
     {
-        using var game = OnSecondIsland(buildings: 2, knowsAutoSpin: true);
+        using var game = OnIsland(2, buildings: 2, knowsAutoSpin: true);
         var finger = Finger(game);
         game.SavePicture("unlock-guide");
         game.Tap(EngineRun.PlaceOf(finger));
@@ -48,9 +49,24 @@ public sealed class FeatureGuideTests
     }
 
     [Fact]
+    public void TheGoldMineIsUnlockedAndTheWayToItShown()
+    {
+        using var game = OnIsland(3, buildings: 0, knowsAutoSpin: true, "bet", "pet", "family");
+        game.Tap(EngineRun.PlaceOf(Finger(game)));
+        game.Until("the feature is shown", () => UIManager.Instance.IsWinOpened(WinID.ModuleUnlockPanel));
+        game.Seconds(1);
+        game.Tap("ModuleUnlockPanel/Open");
+        Finger(game);
+        game.SavePicture("mine-guide");
+        game.Drag((320, 760), (320, 420), .15f);
+        game.Until("the map is there", () => GameSceneController.Instance.CurrentSceneType == GameSceneType.Map);
+        game.Until("nothing is held any more", () => GameRun.CanTap && !GuideMgr.Instance.IsGuiding() && GameSceneController.Instance.IsFingerSwipeEnable(), seconds: 20);
+    }
+
+    [Fact]
     public void TheHintForAutomaticSpinsGoesAtTheFirstTouch()
     {
-        using var game = OnSecondIsland(buildings: 0, knowsAutoSpin: false);
+        using var game = OnIsland(2, buildings: 0, knowsAutoSpin: false);
         Finger(game);
         game.SavePicture("spin-guide");
         game.Tap((100, 700));

@@ -101,4 +101,21 @@ public sealed class NoviceGuideTests
         game.Tap("PointerHandle");
         game.Check("and turned", () => WheelMgr.Instance.IsInSpin, true);
     }
+
+    [Fact]
+    public void WhoCanNeitherSpinNorBuildGoesOnWithoutTheGuide()
+    {
+        using var game = new GameRun(tutorial: true);
+        Begin(game).PlayUntil("the island is there", () => NoviceGuideMgr.Instance.GuideStep == 2);
+        NoviceGuideMgr.Instance.GuideStep = 38;
+        game.Restart();
+        Begin(game);
+        game.Until("the player is free to play", () => GameRun.CanTap && UIGuide.Instance is { IsCovering: false }, seconds: 30);
+        game.Seconds(40);
+        game.Check("and may take any time", () => IsOver, false);
+        (Global.UserData.Energy.Value, Global.UserData.Money.Value) = (0, 5);
+        game.Until("the guide ends", () => IsOver, seconds: 40);
+        CheckFree(game);
+        game.Check("what stands is kept", () => game.Server.Change(Global.UserData.Uid, player => player.Record<IslandRecord>().Stars), 18);
+    }
 }

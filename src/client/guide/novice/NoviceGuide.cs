@@ -87,7 +87,7 @@ public sealed partial class NoviceGuide : ForceGuideBase
         base.Update();
     }
 
-    protected override bool CanPlayerAct() => base.CanPlayerAct() || CGPanel.IsShowing || _isFree && CanGoOn();
+    protected override bool CanPlayerAct() => UIGuide.Instance is { IsAsking: true } || CGPanel.IsShowing || _isFree && CanGoOn();
 
     /// <summary>The game is open from here, with all that the player has.</summary>
     protected override void GiveUp()

@@ -7,6 +7,9 @@ public sealed partial class UIGuide
 {
     private const float TextHeight = 116;
 
+    /// <summary>The overlay keeps the player from the game.</summary>
+    public bool IsCovering => _backMask is { IsActive: true } || _mask is { Node.IsActive: true };
+
     /// <summary>Something on the overlay asks the player to act.</summary>
     public bool IsAsking => _finger is { IsAsking: true } || _dialog is { Node.IsActive: true } || _maskBtn is { Node.IsActive: true };
 
