@@ -95,11 +95,27 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
     {
         Parallel.ForEach(files.Where(f => f.Path.StartsWith(WebFolder, StringComparison.Ordinal) && Path.GetExtension(f.Path) != ".md"), file => Guard(() =>
         {
-            if (file.Kind == SourceKind.Picture)
-                _web[file.AssetPath[WebFolder.Length..] + ".png"] = Baker.ToPng(Picture.Read(file.Path, file.AssetPath, Picture.ReadXml(file.Path, file.Read()), shared)[0]);
-            else
+            if (file.Kind != SourceKind.Picture)
+            {
                 _web[file.Path[WebFolder.Length..]] = file.Read();
+                return;
+            }
+            var root = Picture.ReadXml(file.Path, file.Read());
+            foreach (var picture in Picture.Read(file.Path, file.AssetPath, root, WithLent(file, root, shared)))
+                _web[picture.AssetPath[WebFolder.Length..] + ".png"] = Baker.ToPng(picture);
         }));
+    }
+
+    /// <summary>A picture of the web may name other files whose figures it uses.</summary>
+    private SharedShapes WithLent(SourceFile file, XElement root, SharedShapes shared)
+    {
+        string[] names = ((string?)root.Attribute("data-from"))?.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? [];
+        return names.Length == 0 ? shared : shared.After([.. names.Select(name =>
+        {
+            var lender = files.FirstOrDefault(f => f.Kind == SourceKind.Picture && f.AssetPath == name)
+                ?? throw new ContentException(file.Path, SourcePlace.Line(root), $"data-from: there is no picture \"{name}\"");
+            return Picture.ReadXml(lender.Path, lender.Read());
+        })]);
     }
 
     private List<SourceFile> SortOutBlocks(List<SourceFile> sources, ConcurrentDictionary<SourceFile, XElement> xml)

@@ -4,9 +4,15 @@ using System.Xml.Linq;
 namespace Snoutkin.Content;
 
 /// <summary>Gradients and figures that picture files use by id without repeating them.</summary>
-internal sealed partial class SharedShapes(params XElement[] files)
+internal sealed partial class SharedShapes
 {
-    private readonly Dictionary<string, XElement>[] _shapes = [.. files.Select(ById)];
+    private readonly Dictionary<string, XElement>[] _shapes;
+
+    public SharedShapes(params XElement[] files) => _shapes = [.. files.Select(ById)];
+    private SharedShapes(Dictionary<string, XElement>[] shapes) => _shapes = shapes;
+
+    /// <summary>The same, behind the figures of other files.</summary>
+    public SharedShapes After(params XElement[] files) => new([.. files.Select(ById), .. _shapes]);
 
     public static Dictionary<string, XElement> ById(XElement root)
     {

@@ -15,6 +15,9 @@ internal sealed class WebEndpoints(Services services, Dispatcher dispatcher, Leg
 
     private const string ContentPath = "/cdn";
 
+    /// <summary>Some pictures are asked for beside the rest of the content.</summary>
+    private const string PicturePath = "/app";
+
     public void Map(WebApplication app)
     {
         app.UseWebSockets();
@@ -22,13 +25,8 @@ internal sealed class WebEndpoints(Services services, Dispatcher dispatcher, Leg
         app.Use(MisbehaveWithContent);
         if (options.ContentFolder != null)
         {
-            Directory.CreateDirectory(options.ContentFolder);
-            app.UseStaticFiles(new StaticFileOptions
-            {
-                FileProvider = new PhysicalFileProvider(Path.GetFullPath(options.ContentFolder)),
-                RequestPath = ContentPath,
-                ServeUnknownFileTypes = true,
-            });
+            Serve(app, options.ContentFolder, ContentPath);
+            Serve(app, Path.Combine(options.ContentFolder, PicturePath[1..]), PicturePath);
         }
         // After the files: else a path that takes only posts would hide them.
         app.UseRouting();
@@ -40,6 +38,17 @@ internal sealed class WebEndpoints(Services services, Dispatcher dispatcher, Leg
         app.MapPost("/accsrv/app_update", context => Account(context, services.Accounts.AppUpdate));
         app.MapPost("/accsrv/pre_login", context => Account(context, services.Accounts.PreLogin));
         app.MapPost("/{**path}", Post);
+    }
+
+    private static void Serve(WebApplication app, string folder, string path)
+    {
+        Directory.CreateDirectory(folder);
+        app.UseStaticFiles(new StaticFileOptions
+        {
+            FileProvider = new PhysicalFileProvider(Path.GetFullPath(folder)),
+            RequestPath = path,
+            ServeUnknownFileTypes = true,
+        });
     }
 
     private static async Task Accept(HttpContext context, Func<WebSocket, CancellationToken, Task> serve)

@@ -36,13 +36,14 @@ public sealed class EntranceTests : MainSceneTest
         Show(ActivityPosition.BottomRight, ("scratchCard", 0, 0));
         Center.GetActivityData("starComp")!.SetNoticeStatus(true);
         SavePicture("main-entrances");
-        Assert.Equal(["starComp", "mining", "puzzle", "family", "guard"], Icons("LeftUp"));
+        // The album always goes first.
+        Assert.Equal(["guard", "starComp", "mining", "puzzle", "family"], Icons("LeftUp"));
         Assert.Equal("activity", Icons("RightUp")[0]);
 
-        var old = Get("LeftUp").Children[1];
+        var old = Get("LeftUp").Children[2];
         Show(ActivityPosition.TopLeft, ("dungeon", 600, 85), ("nobodyKnowsThis", 600, 99));
-        Assert.Equal(["starComp", "dungeon", "mining"], Icons("LeftUp")[..3]);
-        Assert.Same(old, Get("LeftUp").Children[2]);
+        Assert.Equal(["guard", "starComp", "dungeon", "mining"], Icons("LeftUp")[..4]);
+        Assert.Same(old, Get("LeftUp").Children[3]);
     }
 
     [Fact]

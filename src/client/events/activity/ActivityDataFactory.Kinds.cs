@@ -34,7 +34,7 @@ public static partial class ActivityDataFactory
         [ActivityName.ChooseOnePackage] = JumpEntranceData.To(JumpType.None),
         [ActivityName.PackCollect] = JumpEntranceData.To(JumpType.PackCollect),
         [ActivityName.ThemePack] = JumpEntranceData.To(JumpType.ThemePack),
-        [ActivityName.Guard] = JumpEntranceData.To(JumpType.Guard),
+        [ActivityName.Guard] = ActivityData.Create<GuardEntranceData>,
         [ActivityName.GoldCardExchange] = JumpEntranceData.To(JumpType.Guard),
         [ActivityName.CardRecovery] = JumpEntranceData.To(JumpType.None),
         [ActivityName.SeasonCard] = JumpEntranceData.To(JumpType.Guard),

@@ -39,6 +39,8 @@ public static class Purse
     /// <summary>Gives the amount and returns the record that tells the client about it, new total included.</summary>
     public static Reward Give(this Player player, PropertyType type, long amount, long id = 0)
     {
+        if (type is PropertyType.GuardCard or PropertyType.GuardCardBox)
+            return CardBoxes.Give(player, type, amount, id);
         long total = player.Amount(type) + amount;
         player.SetAmount(type, total);
         return new Reward { PropID = type, Incr = amount, Total = total, ID = id };
@@ -65,6 +67,7 @@ public static class Purse
         ["Total"] = reward.Total,
         ["Expire"] = reward.Expire,
         ["ID"] = reward.ID,
+        ["IsNew"] = reward.IsNew,
         ["InnerReward"] = reward.InnerReward.ToJsonRecords(),
     }));
 }

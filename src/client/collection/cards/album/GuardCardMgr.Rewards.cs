@@ -1,0 +1,105 @@
+using System.Collections;
+using Snoutkin.Protocol;
+
+namespace Snoutkin.Client;
+
+// What full sets pay, and the event that raises it.
+public sealed partial class GuardCardMgr
+{
+    private bool _isCheckGroupReward;
+
+    /// <summary>The reward of a full set is on its way.</summary>
+    public bool IsGetCompleteReward { get; private set; }
+
+    private static ActivityData? SetBlast => ActivityCenterMgr.Instance.GetActivityData(ActivityName.SetBlast) is { LeftSecond: > 0 } blast ? blast : null;
+
+    public bool IsSetBlastOnline() => SetBlast != null;
+    public bool IsSetBlastSpecialItem(string itemName) => itemName is PropertyNames.Money or PropertyNames.Energy;
+
+    private IEnumerable<SnoutkinSetBlastAwardRateConfig> BlastRows => SetBlast is { } blast && SetBlastConfig != null ? SetBlastConfig.Ary.Where(row => row.SID == blast.SID) : [];
+
+    /// <summary>Percent that the event adds to the set's reward.</summary>
+    public long GetSetBlastAwardRate(long groupId) => BlastRows.FirstOrDefault(row => row.MinGroupId <= groupId && groupId <= row.MaxGroupId)?.AddRate ?? 0;
+
+    public long GetSetBlastEnergyNum(long groupId, long num) => CardRules.Blasted(num, GetSetBlastAwardRate(groupId));
+
+    public long GetGroupCompleteEneryNum(GuardCardGroupData groupData, string itemName)
+    {
+        long num = groupData.rewardItems.Find(item => item.PropertyName == itemName)?.Num ?? 0;
+        return itemName == PropertyNames.Money ? PurchaseMgr.Instance.ConversionCoefficient(num) : num;
+    }
+
+    public string GetCurAwardRateRange()
+    {
+        long[] rates = [.. BlastRows.Select(static row => row.AddRate).Where(static rate => rate != 0).DefaultIfEmpty(0)];
+        return rates.Min() < rates.Max() ? StringUtils.Format("{0}~{1}", rates.Min(), rates.Max()) : StringUtils.Format("{0}", rates.Min());
+    }
+
+    /// <summary>Takes the reward of every full set, one after the other.</summary>
+    public IEnumerator CheckAndGetGroupReward(Action? callback)
+    {
+        if (!_isCheckGroupReward && Data != null)
+            // The window that asked may close meanwhile.
+            yield return StartRoutine(TakeGroupRewards(Data));
+        callback?.Invoke();
+    }
+
+    private IEnumerator TakeGroupRewards(GuardCardData album)
+    {
+        _isCheckGroupReward = true;
+        try
+        {
+            album.openGroupCardData.AddRange(GetAllSeasonCardGroup().Except(album.openGroupCardData));
+            foreach (var group in album.openGroupCardData.ToArray())
+                if (!group.IsComplete && group.GetCollectedCardNum() is >= 1 and var num && num == group.CardDatas.Count)
+                {
+                    bool? isDone = null;
+                    yield return RequestCompleteReward(group.GroupId, done => isDone = done);
+                    yield return Wait.Until(() => isDone != null);
+                    group.IsComplete = isDone == true;
+                }
+        }
+        finally
+        {
+            _isCheckGroupReward = false;
+        }
+    }
+
+    /// <summary>The callback hears of a success when the player has seen the reward.</summary>
+    public IEnumerator RequestCompleteReward(long groupId, Action<bool>? callback)
+    {
+        yield return Wait.While(() => IsGetCompleteReward);
+        GuardCardCompleteRsp? reply = null;
+        IsGetCompleteReward = true;
+        try
+        {
+            yield return GameSocket.SendProto((int)CMD.GameGuardCardCompleteReq, new GuardCardCompleteReq { GroupId = groupId },
+                (_, message) => reply = message as GuardCardCompleteRsp);
+        }
+        finally
+        {
+            IsGetCompleteReward = false;
+        }
+        if (reply?.Head?.Code != 0)
+        {
+            callback?.Invoke(false);
+            NetworkUtils.ResultErrHandle(reply?.Head?.Code ?? int.MinValue);
+            yield break;
+        }
+        ShowGroupReward(cardGroupDict[groupId], new RewardData(reply.Data?.Reward ?? []), () => callback?.Invoke(true));
+    }
+
+    private void ShowGroupReward(GuardCardGroupData group, RewardData reward, Action onSeen)
+    {
+        GameTask task = null!;
+        task = new GameTask(() => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIGuardCardGroupRewardAnimat, null,
+            new GuardCardGroupRewardData(group, reward, () =>
+            {
+                task.Complete();
+                onSeen();
+            }))), TaskPredicate) { enableOnPopupActive = true };
+        task.Invoke();
+    }
+
+    public bool TaskPredicate() => !RewardMgr.Instance.IsPlayingReward && UIManager.Instance.GetTopWinID() != WinID.UIGuardCardBoxAnimation;
+}

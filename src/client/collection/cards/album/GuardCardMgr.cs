@@ -1,0 +1,178 @@
+using System.Collections;
+using Newtonsoft.Json.Linq;
+
+namespace Snoutkin.Client;
+
+/// <summary>The card album: its tables, what the player has in it, and every request about it.</summary>
+public sealed partial class GuardCardMgr : MonoSingleton<GuardCardMgr>
+{
+    private const string Tag = "[GuardCardMgr]";
+
+    /// <summary>Sets in one section of the album's list.</summary>
+    public const int CategoryCount = 30;
+
+    private bool _isGetGuardCardInfo;
+
+    private (string Name, Action<object?> Handler)[] Listeners =>
+    [
+        (EventNames.LoginSuccess, OnLoginSuccess),
+        (EventNames.LoadGuardCardConfig, OnLoadGuardCardConfig),
+        (EventNames.ConfigChangeEvent, OnConfigChangeHandle),
+    ];
+
+    /// <summary>None before the first answer.</summary>
+    public GuardCardData? Data { get; private set; }
+    public bool HasInitGuardCardInfo { get; private set; }
+
+    /// <summary>A friend sent something, or a wild card ran out.</summary>
+    public bool hasNewMsg { get; set; }
+
+    /// <summary>A card came that the player did not have.</summary>
+    public bool gainCardNotice { get; set; }
+    public bool IsNotice => hasNewMsg || gainCardNotice;
+
+    /// <summary>Bought boxes or an exchanged card are still to be shown; full sets wait for them.</summary>
+    public bool isGetCardRewardDelay { get; set; }
+
+    public bool IsGuardOpen() => ActivityCenterMgr.Instance.GetActivityData(ActivityName.Guard) is GuardEntranceData { IsActive: true };
+
+    public void UpdateActivityTime(long expiredTime) => ActivityCenterMgr.Instance.GetActivityData(ActivityName.Guard)?.SetEndTimestamp(expiredTime);
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        foreach (var (name, handler) in Listeners)
+            EventCenter.AddListener(name, handler);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        foreach (var (name, handler) in Listeners)
+            EventCenter.RemoveListener(name, handler);
+    }
+
+    private void OnLoginSuccess(object? _)
+    {
+        StartRoutine(RequestDiamondMagicCardInfo());
+        StartRoutine(CheckMagicCardExpire());
+    }
+
+    /// <summary>Asks the server for the album; before the first time its tables come first.</summary>
+    public void GetGuardCardInfo(Action<GuardCardData?>? callback, bool isShowLoading)
+    {
+        if (IsLoadConfigComplete)
+        {
+            StartRoutine(RequestGuardCardInfo(callback));
+            return;
+        }
+        if (isShowLoading)
+            UILoading.ShowLoading();
+        StartRoutine(LoadConfigAndGuardCardInfo(data =>
+        {
+            if (isShowLoading)
+                UILoading.HideLoading();
+            callback?.Invoke(data);
+        }));
+    }
+
+    /// <summary>A failure leaves the album as it was. Who asks while a question is on its way gets what is known.</summary>
+    public IEnumerator RequestGuardCardInfo(Action<GuardCardData?>? callback)
+    {
+        if (_isGetGuardCardInfo)
+        {
+            callback?.Invoke(Data);
+            yield break;
+        }
+        GuardCardInfoRsp? reply = null;
+        _isGetGuardCardInfo = true;
+        try
+        {
+            yield return GameSocket.SendProto((int)CMD.GameGuardCardInfoReq, new GuardCardInfoReq(), (_, message) => reply = message as GuardCardInfoRsp);
+        }
+        finally
+        {
+            _isGetGuardCardInfo = false;
+        }
+        if (reply?.Head?.Code == 0)
+        {
+            (Data ??= new GuardCardData()).Parse(reply, cardGroupDict);
+            HasInitGuardCardInfo = true;
+        }
+        callback?.Invoke(Data);
+    }
+
+    /// <summary>Never nothing: an unknown card is a record with its number alone.</summary>
+    public GuardCardCardData GetGuardCardCardDataById(long cardId)
+    {
+        if (!cardGroupDict.TryGetValue(cardId / 100, out var group))
+            Debug.Log(Tag + " GetGuardCardCardDataById cardId: " + cardId);
+        return group?.CardDatas.Find(card => card.Id == cardId) ?? new GuardCardCardData(cardId);
+    }
+
+    /// <summary>Puts one more copy into the album.</summary>
+    /// <param name="isReceive">A friend sent it.</param>
+    /// <param name="ignoreRedDot">Only a new card marks its set.</param>
+    public void AddGuardCard(long cardId, bool isReceive, bool ignoreRedDot)
+    {
+        if (FindCard(cardId) is not ({ } group, { } card))
+            return;
+        if (card.Num == 0)
+            WelcomeCard(card);
+        card.RefreshNum(1, isReceive ? 1 : 0);
+        MarkGroup(group, cardId, ignoreRedDot);
+    }
+
+    /// <summary>For a card that came out of a box: the album may have been asked for since, and then holds it already.</summary>
+    public void AddCardOfBox(RewardItemData reward)
+    {
+        if (FindCard(reward.SubKey) is not ({ } group, { } card))
+            return;
+        if (reward.IsNew && !card.IsShowNewTag)
+            WelcomeCard(card);
+        if (card.Num == 0)
+            card.RefreshNum(1, 0);
+        MarkGroup(group, card.Id, ignoreRedDot: false);
+    }
+
+    private (GuardCardGroupData?, GuardCardCardData?) FindCard(long cardId)
+    {
+        var group = cardGroupDict.GetValueOrDefault(cardId / 100);
+        var card = group?.CardDatas.Find(card => card.Id == cardId);
+        if (card == null)
+            Debug.LogWarning($"{Tag} there is no card {cardId}");
+        return (group, card);
+    }
+
+    private void WelcomeCard(GuardCardCardData card)
+    {
+        card.IsShowNewTag = gainCardNotice = true;
+        ActivityCenterMgr.Instance.GetActivityData(ActivityName.Guard)?.RefreshNoticeStatus();
+        Global.UserData.Star.Value += card.StarWorth;
+    }
+
+    private static void MarkGroup(GuardCardGroupData group, long cardId, bool ignoreRedDot)
+    {
+        if (group.CardDatas.Exists(static card => card.IsShowNewTag) || !group.IsComplete && !ignoreRedDot)
+            group.IsShowRedDot = true;
+        EventCenter.Invoke(EventNames.ReceiveGuardCardEvent, cardId);
+    }
+
+    public void UpdateGroupRedDot()
+    {
+        foreach (var group in cardGroupDict.Values)
+            group.IsShowRedDot = group.CardDatas.Exists(static card => card.IsShowNewTag);
+        EventCenter.Invoke(EventNames.ReceiveGuardCardEvent);
+    }
+
+    /// <summary>A friend sent a card.</summary>
+    public void OnReceiveCardHandler(JToken push)
+    {
+        AddGuardCard(JsonUtils.GetInt(push, "cardId"), true, false);
+        hasNewMsg = true;
+        int uid = JsonUtils.GetInt(push, "fuid");
+        string name = GameFriendMgr.Instance.GetFriendData(uid, out var friend) ? friend.Name : uid.ToString(System.Globalization.CultureInfo.InvariantCulture);
+        BottomTip.Show(StringUtils.FormatLanguage("GuardCard.Receive.FriendCard", name));
+        ActivityCenterMgr.Instance.GetActivityData(ActivityName.Guard)?.RefreshNoticeStatus();
+    }
+}

@@ -1,0 +1,85 @@
+namespace Snoutkin.Client;
+
+/// <summary>One set: its cards, how far it is, and what it pays.</summary>
+public sealed class UIGuardCardGroupPanel : UIWin
+{
+    [Child("Panel/Ribbon/Title")] private Text _titleText = null!;
+    [Child("Panel/Content/State")] private Text _groupNameText = null!;
+    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
+    [Child("Panel/Content/Cards")] private Node _cards = null!;
+    [Child("Panel/Content/Rewards")] private Node _rewardContainer = null!;
+    [Child("Panel/Content/Reward")] private Template _groupCardRewardItemPrefab = null!;
+    [Child("Panel/Content/Group")] private GuardCardGroupItem _groupItem = null!;
+    private List<GuardCardItem> _cardItemList = [];
+    private GuardCardGroupData? _data;
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        _closeBtn.OnClick += CloseWithoutParam;
+        _cardItemList = _cards.GetAllInChildren<GuardCardItem>();
+        _groupItem.SetButtonStatus(false);
+    }
+
+    protected override void OnWinEnable()
+    {
+        base.OnWinEnable();
+        EventCenter.AddListener(EventNames.GuardMagicCardExchangeSucc, OnExchanged);
+    }
+
+    protected override void OnWinDisable()
+    {
+        base.OnWinDisable();
+        EventCenter.RemoveListener(EventNames.GuardMagicCardExchangeSucc, OnExchanged);
+    }
+
+    protected override void OnOpen(object? openParams)
+    {
+        base.OnOpen(openParams);
+        _data = openParams as GuardCardGroupData;
+        if (_data == null)
+        {
+            CloseWithoutParam();
+            return;
+        }
+        _titleText.Content = _data.Name;
+        _groupNameText.Content = Language.GetText(_data.IsComplete ? "GuardCard.MainPanel.Collection.Complete" : "GuardCard.MainPanel.Collection.Tips");
+        _groupItem.SetData(_data);
+        ShowCards(_data);
+        ShowRewards(_data);
+    }
+
+    private void OnExchanged(object? group)
+    {
+        if (group is GuardCardGroupData data)
+            ShowCards(_data = data);
+    }
+
+    private void ShowCards(GuardCardGroupData group)
+    {
+        for (int i = 0; i < _cardItemList.Count; i++)
+        {
+            var card = group.CardDatas.ElementAtOrDefault(i);
+            _cardItemList[i].Node.SetActive(card != null);
+            if (card != null)
+                _cardItemList[i].SetItem(card);
+        }
+    }
+
+    private void ShowRewards(GuardCardGroupData group)
+    {
+        _rewardContainer.DestroyChildren(now: true);
+        var album = GuardCardMgr.Instance;
+        foreach (var reward in group.rewardItems)
+        {
+            var item = reward.Clone();
+            item.ConversionCoefficient();
+            var icon = _groupCardRewardItemPrefab.Create<RewardPreviewItem>(_rewardContainer);
+            long amount = item.Num, raised = album.IsSetBlastSpecialItem(item.PropertyName) ? album.GetSetBlastEnergyNum(group.GroupId, amount) : amount;
+            item.SetNum(raised);
+            icon.SetItem(item);
+            if (raised > amount && icon.GetNumText() is { } text)
+                TextCss.UpdateFontColor(text);
+        }
+    }
+}

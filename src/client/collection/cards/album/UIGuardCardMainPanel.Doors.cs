@@ -1,0 +1,65 @@
+namespace Snoutkin.Client;
+
+// The buttons below the album, and what it opens by itself.
+public sealed partial class UIGuardCardMainPanel
+{
+    [Child("Doors/News")] private Button _messageBtn = null!;
+    [Child("Doors/News/RedMark")] private Node _messageRedDot = null!;
+    [Child("Doors/Boxes")] private Button _treasureBoxBtn = null!;
+    [Child("Doors/Season")] private Button _seasonCardBtn = null!;
+    [Child("Doors/SetBlast")] private Button _setBlastBtn = null!;
+    [Child("Doors/SetBlast/RedMark")] private Node _setBlastRedDot = null!;
+    [Child("Doors/Spares")] private Button _cardRecoveryBtn = null!;
+    [Child("Doors/Spares/RedMark")] private Node _cardRecoveryRedDot = null!;
+
+    private static ActivityData? SetBlast => ActivityCenterMgr.Instance.GetActivityData(ActivityName.SetBlast);
+
+    private void BindDoors()
+    {
+        _treasureBoxBtn.OnClick += static () => Open(WinID.CardTreasureBoxStore);
+        _seasonCardBtn.OnClick += static () => Open(WinID.UISeasonCardPanel);
+        _messageBtn.OnClick += () =>
+        {
+            GuardCardMgr.Instance.hasNewMsg = false;
+            _messageRedDot.SetActive(false);
+            Open(WinID.UIGuardCardMessagePanel);
+        };
+        _setBlastBtn.OnClick += () =>
+        {
+            _setBlastRedDot.SetActive(false);
+            SetBlast?.OnEntranceClick();
+        };
+        _cardRecoveryBtn.OnClick += () =>
+        {
+            _cardRecoveryRedDot.SetActive(false);
+            Open(WinID.UICardRecoveryMainPanel);
+        };
+    }
+
+    private void RefreshMarks()
+    {
+        _starNumText.Content = StringUtils.Format("+{0}", GuardCardMgr.Instance.GetCollectedCardStar(false));
+        _messageRedDot.SetActive(GuardCardMgr.Instance.hasNewMsg);
+        _seasonCardBtn.Node.SetActive(HasSeason || GuardCardMgr.Instance.GetAllSeasonCardGroup().Exists(static group => group.GetCollectedCardNum() > 0));
+        _setBlastBtn.Node.SetActive(GuardCardMgr.Instance.IsSetBlastOnline());
+        _setBlastRedDot.SetActive(SetBlast is { IsNotice: true });
+    }
+
+    private void InitCardRecovery()
+    {
+        bool isOn = ActivityCenterMgr.Instance.GetActivityData(ActivityName.CardRecovery) is { IsActive: true };
+        _cardRecoveryBtn.Node.SetActive(isOn);
+        _cardRecoveryRedDot.SetActive(false);
+    }
+
+    /// <summary>Wild cards run out, so they are offered before the season's news.</summary>
+    private void CheckShowMagicCardList()
+    {
+        if (!this.IsAlive() || !IsOpened || _data?.GetMagicCardJumpList() is not { } cards)
+            return;
+        if (cards.Count > 0)
+            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIRewardJumpList, null, cards));
+        else
+            SeasonCardMgr.Instance.AutoShowSeasonCard();
+    }
+}

@@ -1,0 +1,167 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+/// <summary>Opens card boxes one after another: each appears, opens, and gives its new cards one by one and the others at once.</summary>
+public partial class UIGuardCardBoxAnimation : UIWin
+{
+    private const int MaxShowCardNum = 12, AlbumAttempts = 3;
+    private const float AlbumPatience = 12;
+
+    [Child("BoxSpine")] private Node _skeletonTrans = null!;
+    [Child("BoxSpine/Box")] private ClipPlayer _boxSkeleton = null!;
+    [Child("CardContainer")] private Node _cardContainerTrans = null!;
+    [Child("Cards")] private VirtualList _vList = null!;
+    [Child("ClickTips")] private Node _clickTipsGo = null!;
+    [Child("CloseArea")] private Button _closeArea = null!;
+
+    private RewardFlyToPosHandler_GuardCard? _flyHandler;
+    private UIGuardCardItemPos? _cardPos;
+    private bool _isTapped;
+
+    protected virtual string LogTag => "[UIGuardCardBoxAnimation]";
+
+    /// <summary>Whether a tap may lay out the new cards at once.</summary>
+    protected virtual bool CanSkip => true;
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        _closeArea.OnClick += OnTap;
+        _boxSkeleton.OnEvent = (name, _) => _showCardItem |= name is "go" or "fly";
+        _boxSkeleton.OnComplete = clip => _completedClip = clip;
+        _plusGiftAnimator.OnEvent = OnBonusEvent;
+        _numTextLastPos = _numText.Node.LocalPosition;
+        _vList.OnRequestItem = OnRequestItem;
+    }
+
+    protected override void OnOpen(object? openParams)
+    {
+        base.OnOpen(openParams);
+        HideAll();
+        if (openParams is RewardData { RewardCount: > 0 } reward)
+        {
+            StartRoutine(StartCardBoxShow(reward));
+            return;
+        }
+        Debug.LogError(LogTag + " openParams is not RewardData or count == 0");
+        CloseWithoutParam();
+    }
+
+    private void OnTap()
+    {
+        _isTapped = true;
+        if (CanSkip && !_clickTipsGo.IsActive)
+            Skip();
+    }
+
+    private void Skip()
+    {
+        if (!_showCardItem || !CanSkip)
+            return;
+        _isSkip = true;
+        _flyHandler?.SkipCardDisplay();
+    }
+
+    private IEnumerator StartCardBoxShow(RewardData reward)
+    {
+        var boxes = reward.GetRewardItemList().FindAll(static box => box.InnerRewardList.Count > 0);
+        bool isReady = false;
+        UILoading.ShowLoading();
+        try
+        {
+            yield return Prepare(boxes, ready => isReady = ready);
+        }
+        finally
+        {
+            UILoading.HideLoading();
+        }
+        if (!isReady || boxes.Count == 0)
+        {
+            Debug.LogWarning($"{LogTag} nothing to show, boxes: {boxes.Count}");
+            CloseWithoutParam();
+            yield break;
+        }
+        _boxCount = reward.GetRewardItemList()[0].Num;
+        for (int i = 0; i < boxes.Count; i++)
+        {
+            bool slidesIn = i > 0 && boxes[0].PropertyName == PropertyNames.GuardCardBox;
+            yield return GameStateUtils.DisableInputUntil(InitSkeleton(boxes[i], slidesIn));
+            yield return ShowCards();
+            if (i < boxes.Count - 1)
+                yield return CloseHandle();
+        }
+        yield return CloseWin();
+    }
+
+    /// <summary>Without an album there is nothing to show the cards in; the server keeps them all the same.</summary>
+    private IEnumerator Prepare(List<RewardItemData> boxes, Action<bool> onEnd)
+    {
+        var album = GuardCardMgr.Instance;
+        for (int i = 0; i < AlbumAttempts && album.Data == null; i++)
+        {
+            EventCenter.Invoke(EventNames.LoadGuardCardConfig);
+            double start = GameTime.Now;
+            yield return Wait.Until(() => album.Data != null || GameTime.Now - start > AlbumPatience);
+        }
+        if (album.Data == null)
+        {
+            onEnd(false);
+            yield break;
+        }
+        if (_flyHandler == null)
+            yield return InstantiateObject();
+        foreach (var box in boxes)
+            yield return album.DownloadCardPicture(box.InnerRewardList, 2);
+        onEnd(_flyHandler != null);
+    }
+
+    private IEnumerator InstantiateObject()
+    {
+        Template? row = null, places = null, card = null;
+        yield return GlobalAssets.LoadAsset<Template>("Assets/GuardCard/CardItem/ScrollViewListItem", loaded => row = loaded);
+        yield return GlobalAssets.LoadAsset<Template>("Assets/GuardCard/GuardCardItemPos", loaded => places = loaded);
+        yield return GlobalAssets.LoadAsset<Template>("Assets/GuardCard/CardItem/GuardCardRewardItem", loaded => card = loaded);
+        if (row == null || places == null || card == null || !this.IsAlive())
+            yield break;
+        _vList.SetItemPrefabs([row]);
+        _cardPos = places.Create<UIGuardCardItemPos>(_cardContainerTrans);
+        _flyHandler = new RewardFlyToPosHandler_GuardCard(_skeletonTrans, _cardContainerTrans, _cardPos, new ObjectPool(card, MaxShowCardNum, autoRecycle: true));
+    }
+
+    private IEnumerator WaitForTap()
+    {
+        _clickTipsGo.SetActive(true);
+        _isTapped = false;
+        yield return Wait.Until(() => _isTapped);
+        _clickTipsGo.SetActive(false);
+    }
+
+    /// <summary>More boxes follow.</summary>
+    private IEnumerator CloseHandle()
+    {
+        _boxSkeleton.Play("exit");
+        HideCounters();
+        yield return _flyHandler!.PlayCardStore(Cells);
+        _vList.ClearList();
+        yield return Yielders.GetWaitForSeconds(0.6f);
+    }
+
+    private IEnumerator CloseWin()
+    {
+        HideCounters();
+        AudioPlayer.Play(AudioNames.GuardCardBoxClose);
+        _boxSkeleton.Play("exit");
+        yield return _flyHandler!.PlayCardStore(Cells);
+        _vList.ClearList();
+        CloseWithoutParam();
+        GameGeneralMiniLogicMgr.Instance.CheckGuardCardCompleteReward();
+    }
+
+    protected override void OnWinDestroy()
+    {
+        base.OnWinDestroy();
+        _cardPos?.Node.Destroy();
+        _flyHandler?.Destroy();
+    }
+}

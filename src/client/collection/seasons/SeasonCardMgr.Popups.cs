@@ -1,0 +1,80 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+// A season's beginning and end, told once each.
+public sealed partial class SeasonCardMgr
+{
+    private ActivityPopInfo? _popupInfo;
+    private bool _isEnterScene;
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        EventCenter.AddListener(EventNames.EnterMainScene, OnEnterMainScene);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        EventCenter.RemoveListener(EventNames.EnterMainScene, OnEnterMainScene);
+    }
+
+    private void OnEnterMainScene(object? _)
+    {
+        _isEnterScene = true;
+        StartRoutine(CheckPopup());
+    }
+
+    private IEnumerator CheckPopup()
+    {
+        yield return Yielders.GetWaitForSeconds(2);
+        yield return GetConfig();
+        if (ActivityCenterMgr.Instance.GetActivityData(ActivityName.SeasonCard) == null)
+            yield break;
+        yield return GetSeasonInfo(null);
+        AutoPopupCheck();
+    }
+
+    public void AutoPopupCheck()
+    {
+        if (Global.IsNoviceGuide() || _popupInfo is not { } popup || popup.Times >= popup.Limit || ModuleUnlockMgr.Instance.CheckIsUnlockGuide())
+            return;
+        Queue(WinID.SeasonCardStartPopup, () => _isEnterScene && UIManager.Instance.GetTopWinID() != WinID.MessageCenterPanel, false, () =>
+        {
+            StartRoutine(RequestSeasonPop(false));
+            popup.Times++;
+        });
+    }
+
+    /// <summary>Inside the album: first the season that has ended, then the new one.</summary>
+    public void AutoShowSeasonCard()
+    {
+        if (seasonInfo is not { } season)
+            return;
+        if (season.DownSID > 0)
+            Queue(WinID.SeasonCardEndPopup, null, true, () =>
+            {
+                StartRoutine(RequestSeasonDownPop());
+                season.DownSID = 0;
+            });
+        if (season.InnerPop)
+            Queue(WinID.SeasonCardStartPopup, static () => UIManager.Instance.GetTopWinID() != WinID.SeasonCardEndPopup, true, () =>
+            {
+                StartRoutine(RequestSeasonPop(true));
+                season.InnerPop = false;
+            });
+    }
+
+    private static void Queue(WinID window, Func<bool>? predicate, bool overPopups, Action onShown)
+    {
+        GameTask task = null!;
+        task = new GameTask(() =>
+        {
+            CoroutineProxy.Start(UIManager.Instance.OpenWin(window));
+            task.Complete();
+            onShown();
+        }, TaskPriority.Gift, predicate) { enableOnPopupActive = overPopups };
+        task.Invoke();
+    }
+}

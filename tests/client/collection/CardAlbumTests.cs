@@ -1,0 +1,107 @@
+using Snoutkin.Engine;
+using Snoutkin.Server;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>The card album in the running game: looking through it, buying boxes, and what full sets pay.</summary>
+public sealed class CardAlbumTests
+{
+    private const int FirstIsland = 4;
+
+    private static GameRun Start(Action<Player>? equip = null) => GameRun.LoggedIn(energy: 1, coins: 5_000_000, equip: player =>
+    {
+        player.Record<IslandRecord>().Id = FirstIsland + 1;
+        // Nothing else wants to be explained.
+        player.Record<ModulesRecord>().Open.AddRange(["bet", "pet", "family", "miner", "dungeon", "magicTree", "pic"]);
+        equip?.Invoke(player);
+    });
+
+    private static void Own(Player player, params int[] cards)
+    {
+        foreach (int card in cards)
+            CardBoxes.Add(player, CardTables.Find(player.World, card)!);
+    }
+
+    private static void OpenAlbum(GameRun game)
+    {
+        game.Until("the album has its door", () => game.Sees("guard"), seconds: 20);
+        game.Tap("guard");
+        game.Until("the sets are there", () => game.Sees("Forest Folk"), seconds: 30);
+        game.Seconds(2);
+    }
+
+    [Fact]
+    public void TheAlbumShowsSetsAndTheirCards()
+    {
+        using var game = Start(player => Own(player, 100, 101, 102, 103, 103, 103, 104, 105, 107, 200, 203, 300, 301, 302, 303, 304, 305, 306, 307));
+        OpenAlbum(game);
+        game.SavePicture("cards-album");
+        game.Tap(game.Get("UIGuardCardMainPanel/Panel/Content/List").GetAllInChildren<GuardCardGroupItem>()[0].Node.Find("Back")!);
+        game.Until("the set is open", static () => UIManager.Instance.IsWinShowing(WinID.UIGuardCardGroupPanel));
+        game.Seconds(2);
+        game.SavePicture("cards-set");
+        game.Tap(game.Get("UIGuardCardGroupPanel/Panel/Content/Cards").Children[3]);
+        game.Until("the card is large", static () => UIManager.Instance.IsWinShowing(WinID.UIGuardCardCardView));
+        game.Seconds(1);
+        game.SavePicture("cards-card");
+        game.CheckLog();
+    }
+
+    [Fact]
+    public void BoughtBoxesFillTheAlbumAndAFullSetPays()
+    {
+        using var game = Start(player => Own(player, 100, 101, 102, 103, 104, 105, 106, 107, 108));
+        OpenAlbum(game);
+        game.Until("the full set is celebrated", static () => UIManager.Instance.IsWinShowing(WinID.UIGuardCardGroupRewardAnimat), seconds: 20);
+        game.Seconds(3.5f);
+        game.SavePicture("cards-complete");
+        long energy = Global.UserData.Energy.Value;
+        game.Tap("UIGuardCardGroupRewardAnimat/Panel/Confirm");
+        game.Until("the energy is there", () => Global.UserData.Energy.Value - energy, 40L);
+
+        game.Seconds(1);
+        game.Tap("Doors/Boxes");
+        game.Until("the boxes are there", () => game.Sees("CardTreasureBoxStore/Panel/Content/Box/Buy"));
+        game.Seconds(1);
+        game.SavePicture("cards-boxes");
+        game.Tap("CardTreasureBoxStore/Panel/Content/Box/Buy");
+        game.Until("how many", static () => UIManager.Instance.IsWinShowing(WinID.CardTreasureBoxBuyPanel));
+        game.Seconds(1);
+        game.Tap("CardTreasureBoxBuyPanel/Panel/Content/NumberPicker/Plus");
+        game.Seconds(.5f);
+        game.SavePicture("cards-how-many");
+        game.Tap("CardTreasureBoxBuyPanel/Panel/Content/Buy");
+        game.Until("the box comes", static () => UIManager.Instance.IsWinShowing(WinID.UIGuardCardBoxAnimation), seconds: 20);
+        game.Seconds(1.4f);
+        game.SavePicture("cards-box");
+        game.Until("a new card is shown", static () => UIManager.Instance.IsWinShowing(WinID.UIGuardCardGainCard), seconds: 20);
+        game.Seconds(1.2f);
+        game.SavePicture("cards-new");
+        OpenToTheEnd(game);
+
+        var (coins, stars, cards) = game.Server.Change(Global.UserData.Uid, static player =>
+            (player.Amount(PropertyType.Money), player.Record<IslandRecord>().Stars, player.Record<CardsRecord>().Owned.ToDictionary(static card => card.Key, static card => card.Value.Num)));
+        game.Until("coins and stars are as the server's", static () => (Global.UserData.Money.Value, Global.UserData.Star.Value), (coins, stars));
+        Assert.Equal(cards, GuardCardMgr.Instance.cardGroupDict.Values.SelectMany(static group => group.CardDatas)
+            .Where(static card => card.Num > 0).ToDictionary(static card => card.Id, static card => card.Num));
+        game.CheckLog();
+    }
+
+    /// <summary>Taps as soon as the box waits for it.</summary>
+    private static void OpenToTheEnd(GameRun game)
+    {
+        bool isSaved = false;
+        game.Until("the box has gone", () =>
+        {
+            if (GameStateMgr.Instance.InputEnabled && game.Sees("UIGuardCardBoxAnimation/ClickTips"))
+            {
+                if (!isSaved)
+                    game.SavePicture("cards-out");
+                isSaved = true;
+                game.Tap("UIGuardCardBoxAnimation/CloseArea");
+            }
+            return !UIManager.Instance.IsWinOpened(WinID.UIGuardCardBoxAnimation);
+        }, seconds: 120);
+    }
+}
