@@ -17,7 +17,7 @@ public sealed class GameRun : EngineRun
 
     private readonly string _folder = Directory.CreateTempSubdirectory("snoutkin-game-").FullName;
     private readonly Window _window;
-    private Action<Player>? _equip;
+    private Action<Player>? _equip = static _ => { };
 
     /// <param name="neighbours">Let other players attack and raid by themselves.</param>
     /// <param name="tutorial">Lead the newcomer through the novice guide.</param>

@@ -9,6 +9,7 @@ public sealed class GuideFinger : Component
 
     [Child("Hand")] private ClipPlayer _fingerSpine = null!;
     private const double LongestSwitch = 4;
+    private const float LowPlace = -440, FromTheSide = 68;
 
     private GuideTarget? _target;
 
@@ -33,9 +34,14 @@ public sealed class GuideFinger : Component
 
     private void FollowTarget()
     {
-        if (_target is { transform: var aim } && aim.IsAlive())
-            Node.Position = aim.LocalToWorld(aim.Rect.Center);
+        if (_target is not { transform: var aim } || !aim.IsAlive())
+            return;
+        Node.Position = aim.LocalToWorld(aim.Rect.Center);
+        Node.Rotation = ReachFor(Node.LocalPosition);
     }
+
+    /// <summary>At the lower edge the hand comes from the side: below there is no room for it.</summary>
+    private static float ReachFor(Vec2 place) => place.Y > LowPlace ? 0 : place.X > 60 ? -FromTheSide : FromTheSide;
 
     public IEnumerator ShowFingerDragRight(GuideTargetID fingerKey, float showDelay) =>
         ShowStroke(Sideways, 1, GuideEvent.SlideToRight, GameSceneType.Wheel);
@@ -62,7 +68,7 @@ public sealed class GuideFinger : Component
             yield break;
         _target = null;
         Node.SetActive(true);
-        (Node.LocalPosition, Node.Scale) = (place, scale);
+        (Node.LocalPosition, Node.Scale, Node.Rotation) = (place, scale, 0);
         _fingerSpine.Play(clip, loop: true);
         NoviceGuideMgr.Instance.IsLockGesture = false;
         try
