@@ -49,6 +49,10 @@ public sealed partial class ClipPlayer
         set
         {
             _skin = value ?? "";
+            // A skin also dresses parts that no clip moves.
+            if (_data != null && _data.Skins.TryGetValue(_skin, out var dress))
+                foreach (string part in dress.Keys)
+                    PartFor(part);
             foreach (var (name, part) in _parts)
                 part.RestPicture = PictureOf(name);
             Pose();

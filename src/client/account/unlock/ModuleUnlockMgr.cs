@@ -76,7 +76,7 @@ public sealed class ModuleUnlockMgr : MonoSingleton<ModuleUnlockMgr>
     {
         if (Offer is not { } offer)
             return;
-        bool needsPet = IsUnlocked(UnlockModuleName.Pet) && PetMgr.Instance.FollowPetID <= 0;
+        bool needsPet = IsUnlocked(UnlockModuleName.Pet) && !PetMgr.Instance.HasPet();
         if (!needsPet && !IsCanUnlock(offer))
             return;
         GameTask task = null!;

@@ -1,50 +1,109 @@
 using System.Collections;
 using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
 
-public sealed class PetMgr : MonoSingleton<PetMgr>
+/// <summary>Knows the player's pets and asks the server for everything that is done with them.</summary>
+public sealed partial class PetMgr : MonoSingleton<PetMgr>
 {
-    private const float Timeout = 10;
-
+    public Pb.PetManagerConfigAry? PetMgrConfAry { get; private set; }
+    public Pb.PetSkillManagerConfigAry? PetSkillMgrConfAry { get; private set; }
+    public Pb.PropManagerConfigAry? PropMgrConfAry { get; private set; }
     public PetRuntimeData Data { get; } = new();
+    public PetToyStoreInfo ToyStoreData { get; } = new();
+    public PetFollowInfo petFollow { get; } = new();
+
+    /// <summary>The player has looked after the pets since the login.</summary>
+    public bool IsEnterPetView { get; set; }
+
+    private (string Name, Action<object?> Handler)[] Listeners =>
+    [
+        (EventNames.EnterMainScene, OnLoginSucc),
+        (EventNames.UnlockedPetModule, OnUnlockedPetModule),
+    ];
 
     protected override void OnAwake()
     {
         base.OnAwake();
-        EventCenter.AddListener(EventNames.EnterMainScene, OnLoginSucc);
+        foreach (var (name, handler) in Listeners)
+            EventCenter.AddListener(name, handler);
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        EventCenter.RemoveListener(EventNames.EnterMainScene, OnLoginSucc);
+        foreach (var (name, handler) in Listeners)
+            EventCenter.RemoveListener(name, handler);
     }
 
-    private void OnLoginSucc(object? _) => StartRoutine(GetInfo());
+    private void OnLoginSucc(object? _) => StartRoutine(InitPet());
 
-    public IEnumerator GetInfo()
+    public IEnumerator InitPet()
     {
-        var operation = HTTP.SendRequest("pet/get", timeout: Timeout);
-        yield return operation;
-        var reply = operation.GetJsonData();
-        if (JsonUtils.GetRequestRet(reply) == 0)
-            Data.ParseData(reply);
+        yield return GetConfig();
+        yield return GetInfo();
     }
 
-    /// <summary>Sends the dog to look for the cash king among the islands of the present raid.</summary>
-    public static IEnumerator RequestFindCashKing(int petId, Action<bool, JToken?>? callback)
+    public IEnumerator GetConfig()
     {
-        var operation = HTTP.SendRequest("pet/cashKing", new WebForm { { "petId", petId } }, timeout: Timeout);
-        yield return operation;
-        var reply = operation.GetJsonData();
-        callback?.Invoke(JsonUtils.GetRequestRet(reply) == 0, reply);
+        var center = ConfigCenterMgr.Instance;
+        yield return center.RequestConfig<Pb.PetManagerConfigAry>(ConfigKeys.PetManagerConfig, table => PetMgrConfAry = table);
+        yield return center.RequestConfig<Pb.PetSkillManagerConfigAry>(ConfigKeys.PetSkillManagerConfig, table => PetSkillMgrConfAry = table);
+        yield return center.RequestConfig<Pb.PropManagerConfigAry>(ConfigKeys.PropManagerConfig, table => PropMgrConfAry = table);
     }
 
-    public void SetFollowPetInfo(JToken? json) { }
-    public bool HasPet() => false;
+    public static bool IsConfigLoaded()
+    {
+        var center = ConfigCenterMgr.Instance;
+        return center.IsConfigLoaded(ConfigKeys.PetManagerConfig) && center.IsConfigLoaded(ConfigKeys.PetSkillManagerConfig)
+            && center.IsConfigLoaded(ConfigKeys.PropManagerConfig);
+    }
 
-    /// <summary>0 while no pet follows the player.</summary>
-    public int FollowPetID => 0;
-    public void OpenPet() => ComingTip.Show();
+    public Pb.PetManagerConfig? GetPetConf(int id)
+    {
+        string text = id.ToString(System.Globalization.CultureInfo.InvariantCulture);
+        return PetMgrConfAry?.ary.Find(row => row.id == text);
+    }
+
+    public void SetFollowPetInfo(JToken? json)
+    {
+        petFollow.Parse(json);
+        Data.FollowPetID = petFollow.PetId;
+    }
+
+    public bool HasPet() => Data.FollowPetID > 0;
+
+    public void OpenPet()
+    {
+        if (HasPet())
+            StartRoutine(EnterPetMainView());
+        else
+            TopTip.Show(Language.GetText("Pet.Module.NeedUnlock"));
+    }
+
+    public IEnumerator EnterPetMainView()
+    {
+        yield return GetConfig();
+        if (!IsConfigLoaded())
+        {
+            TopTip.Show("Load Pet config fail.");
+            UIManager.Instance.CloseWin(WinID.UIPetMainView);
+            yield break;
+        }
+        yield return UIManager.Instance.OpenWin(WinID.UIPetMainView, null, true);
+        StartRoutine(GetInfo());
+    }
+
+    /// <summary>The first pet is a present.</summary>
+    private void OnUnlockedPetModule(object? _)
+    {
+        Debug.Log("UnlockPet");
+        GameStateUtils.ActiveLoadingUntil(RequestHatchPet("free", static (isHatched, petId) =>
+        {
+            if (isHatched)
+                CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIPetHatchView,
+                    static _ => EventCenter.Invoke(EventNames.PetRefreshPetEntrance), new UIPetHatchViewParam(petId, openPetView: true)));
+        }));
+    }
 }

@@ -83,11 +83,11 @@ public sealed partial class UIAttackView
         if (!island.IsAlive() || Global.Assets.PetCommonRes?.GetPetPrefab(PetIds.Elephant) is not { } template)
             yield break;
         var elephant = template.Create<ClipPlayer>(island.Node);
-        elephant.Node.LocalPosition = (0, -25);
+        (elephant.Node.LocalPosition, elephant.Node.Scale) = ((0, -25), 0);
         elephant.Skin = "3";
         elephant.Play(Random.Shared.NextSingle() > .5f ? "daiji_1" : "daiji_2");
         elephant.Queue("daiji", loop: true);
-        Tween.Sequence(elephant.Node.ScaleTo(1.2f, .25f, Ease.OutSine), Tween.Wait(1.5f), elephant.Node.ScaleTo(0, .25f, Ease.InSine));
+        Tween.Sequence(elephant.Node.ScaleTo(.6f, .25f, Ease.OutSine), Tween.Wait(1.5f), elephant.Node.ScaleTo(0, .25f, Ease.InSine));
     }
 
     private IEnumerator PlayPetSkill(AttackResultData result)

@@ -92,6 +92,7 @@ public sealed class Attack : IFeature
         int pet = Pets.IsAttacker(sent) && Pets.UseSkill(player, sent) ? sent : 0;
         Defense defense = Strike(player, target, index, pet);
         long reward = Coins.Scale(player, defense == Defense.None ? HitMoney : BlockedMoney) * record.Bet;
+        reward += Pets.Share(player, Pets.Dragon, reward);
         // The bear loots on its own, and throws a shell at something else.
         long loot = pet == Pets.Bear ? reward / BearShare : 0;
         int another = pet == Pets.Bear ? StrikeAnother(player, target, index) : 0;

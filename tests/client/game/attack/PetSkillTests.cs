@@ -19,7 +19,7 @@ public sealed class PetSkillTests
 
     [Theory]
     [InlineData(Pets.Elephant, 0, "nobody saw")]
-    [InlineData(Pets.Bear, 0, "Bear")]
+    [InlineData(Pets.Bear, 0, "Bramble")]
     [InlineData(Pets.Dragon, 2, "flew through the shield")]
     public void PetsHelpInAnAttack(int pet, int shields, string words)
     {

@@ -1,0 +1,112 @@
+using System.Collections;
+using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Client;
+
+// What is asked of the server. It tells the player itself when something fails.
+public sealed partial class PetMgr
+{
+    private const float Timeout = 10;
+    private const int FreeWay = 1, PaidWay = 2;
+
+    private static IEnumerator Request(string path, WebForm? form, Action<bool, JToken?>? callback)
+    {
+        var operation = HTTP.SendRequest(path, form, timeout: Timeout);
+        yield return operation;
+        var reply = operation.GetJsonData();
+        callback?.Invoke(JsonUtils.GetRequestRet(reply) == 0, reply);
+    }
+
+    public IEnumerator GetInfo() => Request(URLs.PetGet, null, (isDone, reply) =>
+    {
+        if (!isDone)
+        {
+            EventCenter.Invoke(EventNames.PetRefreshData, true);
+            return;
+        }
+        Data.ParseData(reply);
+        EventCenter.Invoke(EventNames.PetRefreshData);
+        EventCenter.Invoke(EventNames.PetRefreshPetEntrance);
+        GetToyInfo(null);
+    });
+
+    public IEnumerator RequestHatchPet(string hatchType, Action<bool, int>? callback)
+    {
+        var form = new WebForm { { "type", 1 } };
+        if (hatchType == "free")
+            form.Add("newer", 1);
+        return Request(URLs.PetHatch, form, (isDone, reply) =>
+        {
+            if (isDone)
+                TakeHatched(reply);
+            callback?.Invoke(isDone, isDone ? JsonUtils.GetInt(JsonUtils.GetJson(reply, "petInfo"), "id") : 0);
+        });
+    }
+
+    public IEnumerator RequestGetPet(string petId, bool isFreeUnlock, int needDiamond, Action<bool>? callback) =>
+        Request(URLs.PetHatch, new WebForm { { "type", 1 }, { "activeWay", isFreeUnlock ? FreeWay : PaidWay }, { "petId", petId } }, (isDone, reply) =>
+        {
+            if (isDone)
+            {
+                TakeHatched(reply);
+                Global.UserData.Diamond.Value -= needDiamond;
+            }
+            callback?.Invoke(isDone);
+        });
+
+    private void TakeHatched(JToken? reply)
+    {
+        Data.SetFollowPet(JsonUtils.GetJson(reply, "follow"));
+        Data.SetPetInfo(JsonUtils.GetJson(reply, "petInfo"));
+        Data.SetFeedItems(JsonUtils.GetJson(reply, "feedItems"));
+        Data.SetActivePetsInfo(JsonUtils.GetArray(reply, "activePetsNew"));
+    }
+
+    public IEnumerator RequestPetFollow(int petId, Action<bool, JToken?>? callback) =>
+        Request(URLs.PetFollow, new WebForm { { "petId", petId } }, (isDone, reply) =>
+        {
+            if (isDone)
+            {
+                Data.ParseData(reply);
+                EventCenter.Invoke(EventNames.PetRefreshPetEntrance);
+            }
+            callback?.Invoke(isDone, reply);
+        });
+
+    /// <summary>The callback gets success, whether the pet rose a level, and the pet.</summary>
+    public IEnumerator RequestFeedPet(string propertyName, int petId, Action<bool, bool, PetData?>? callback) =>
+        Request(URLs.PetFeed, new WebForm { { "itemId", propertyName }, { "petId", petId } }, (isDone, reply) =>
+        {
+            if (!isDone)
+            {
+                callback?.Invoke(false, false, null);
+                return;
+            }
+            TakeSnacks(JsonUtils.GetJson(reply, "item"));
+            var info = JsonUtils.GetJson(reply, "petInfo");
+            int level = Data.GetPetData(JsonUtils.GetInt(info, "id"))?.Level ?? int.MaxValue;
+            var pet = Data.SetPetInfo(info);
+            callback?.Invoke(true, pet?.Level > level, pet);
+        });
+
+    private void TakeSnacks(JToken? left)
+    {
+        Data.SetFeedItems(left);
+        if (JsonUtils.GetJson(left, PropertyNames.PetFeedExp) != null)
+            EventCenter.Invoke(EventNames.TaskProgressEvent, new TaskParams(TaskType.UsePetExp, 1, 0));
+        if (JsonUtils.GetJson(left, PropertyNames.PetFeedEnergy) != null)
+            EventCenter.Invoke(EventNames.TaskProgressEvent, new TaskParams(TaskType.PetSnacks, 1, 0));
+    }
+
+    /// <summary>Sends the dog to look for the cash king among the islands of the present raid.</summary>
+    public static IEnumerator RequestFindCashKing(int petId, Action<bool, JToken?>? callback) =>
+        Request(URLs.PetFindCashKing, new WebForm { { "petId", petId } }, callback);
+
+    public static IEnumerator RequestFriendMsg(Action<bool, JToken?>? callback) => Request(URLs.PetFriendMsg, null, callback);
+    public static IEnumerator RequestViewFriendMsg(int msgId) => Request(URLs.PetViewFriendMsg, new WebForm { { "viewMsg", msgId } }, null);
+
+    /// <param name="uids">With a comma between them.</param>
+    public static IEnumerator RequestInviteFriend(string uids) => Request(URLs.PetInviteFriend, new WebForm { { "uids", uids } }, null);
+}
