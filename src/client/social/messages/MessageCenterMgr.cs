@@ -1,43 +1,146 @@
 using System.Collections;
+using System.Globalization;
+using Newtonsoft.Json.Linq;
 
 namespace Snoutkin.Client;
 
-public sealed class MessageCenterMgr : MonoSingleton<MessageCenterMgr>
+/// <summary>The player's inbox: what has happened, what waits to be collected, and letters.</summary>
+public sealed partial class MessageCenterMgr : MonoSingleton<MessageCenterMgr>
 {
-    private static readonly Dictionary<string, Func<SnoutkinLanguageConfig, string>> s_columns = new()
-    {
-        [SupportedLanguages.English] = static row => row.English,
-        [SupportedLanguages.Chinese] = static row => row.Chinese,
-        [SupportedLanguages.ChineseTraditional] = static row => row.ChineseTraditional,
-        [SupportedLanguages.Thai] = static row => row.Thai,
-        [SupportedLanguages.Vietnamese] = static row => row.Vietnamese,
-        [SupportedLanguages.German] = static row => row.German,
-        [SupportedLanguages.French] = static row => row.French,
-        [SupportedLanguages.Indonesian] = static row => row.Indonesian,
-        [SupportedLanguages.Portuguese] = static row => row.Portuguese,
-        [SupportedLanguages.Romanian] = static row => row.Romanian,
-        [SupportedLanguages.Spanish] = static row => row.Spanish,
-        [SupportedLanguages.ChineseSimplified] = static row => row.ChineseSimplified,
-    };
+    private const int Timeout = 10;
+    private const int OpenPriority = 100;
+    private const string SeenKey = "messageCenterSeen";
 
-    private readonly Dictionary<string, SnoutkinLanguageConfig> _languageDict = [];
+    private static readonly string[] _rewardArr = ["101", "102", "103", "104", "655", "700", "10001", "800", "801", "707", "708"];
+    private static readonly string[] _ignoreMsgList = ["250", "400", "901", "902"];
 
+    /// <summary>Stays the same object: the window takes out what is collected.</summary>
+    private readonly List<JToken> list = [];
+    private bool isRequestList;
+    private int _messageRewardCount, _mailRewardCount;
+
+    /// <summary>1 from a login until the first look at the news.</summary>
     public int IsAmsg { get; set; }
-    public int rewardCount => 0;
-    public void ReceiveNewMessageHandler() { }
+    public int mailRewardCount => _mailRewardCount;
+    public int rewardCount => _messageRewardCount + _mailRewardCount;
 
-    /// <summary>The words of mails and notices, which no client has with it.</summary>
-    public IEnumerator LoadLanguageConfig() =>
-        ConfigCenterMgr.Instance.RequestConfig<SnoutkinLanguageConfigAry>(ConfigKeys.SnoutkinLanguageConfig, OnLanguageConfig);
+    private (string Name, Action<object?> Handler)[] Listeners =>
+    [
+        (EventNames.EnterMainScene, OnEnterMainScene),
+        (EventNames.UpdateMessageCenterEvent, OnUpdateMessageCenter),
+        (EventNames.ConfigChangeEvent, OnConfigChangeEventHandle),
+        (EventNames.NewMailEvent, OnNewMail),
+    ];
 
-    internal void OnLanguageConfig(SnoutkinLanguageConfigAry table)
+    protected override void OnAwake()
     {
-        _languageDict.Clear();
-        foreach (var row in table.Ary)
-            _languageDict[row.KEY] = row;
+        base.OnAwake();
+        foreach (var (name, handler) in Listeners)
+            EventCenter.AddListener(name, handler);
     }
 
-    /// <summary>"" for an unknown text, and for one that nobody has translated.</summary>
-    public string GetLanguageText(string key) =>
-        _languageDict.TryGetValue(key, out var row) && s_columns.TryGetValue(Language.CurrentLanguage, out var column) ? column(row) : "";
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        foreach (var (name, handler) in Listeners)
+            EventCenter.RemoveListener(name, handler);
+    }
+
+    private void OnEnterMainScene(object? _)
+    {
+        if (IsAmsg != 1 || Global.IsNoviceGuide())
+            return;
+        IsAmsg = 0;
+        StartRoutine(LookForNews());
+    }
+
+    /// <summary>The window opens by itself only for somebody who has missed something.</summary>
+    private IEnumerator LookForNews()
+    {
+        yield return RequestMsgCenterData("1", null);
+        StartRoutine(RequestMailList(null));
+        if (!HasNews())
+            yield break;
+        GameTask task = null!;
+        task = new GameTask(() =>
+        {
+            CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.News, JumpFormType.None, true));
+            task.Complete();
+        }, OpenPriority, static () => GameStateMgr.Instance.ContentEnabled && GameStateMgr.Instance.WheelButonEnabled);
+        task.Invoke();
+    }
+
+    private bool HasNews()
+    {
+        _ = long.TryParse(UserPrefs.GetString(SeenKey), NumberStyles.Integer, CultureInfo.InvariantCulture, out long seen);
+        return _messageRewardCount > 0 || list.Exists(entry => NewDays.LocalTimeStamp - JsonUtils.GetLong(entry, "time") > seen);
+    }
+
+    public void MarkAsSeen() => UserPrefs.SetString(SeenKey, NewDays.LocalTimeStamp.ToString(CultureInfo.InvariantCulture));
+
+    private void OnUpdateMessageCenter(object? type) => GetMessageCenterData(type as string ?? "1", null);
+
+    private void OnNewMail(object? _)
+    {
+        _mailRewardCount++;
+        EventCenter.Invoke(EventNames.MainMenuNewsMsgNumChange);
+    }
+
+    public void ReceiveNewMessageHandler()
+    {
+        _messageRewardCount++;
+        EventCenter.Invoke(EventNames.MainMenuNewsMsgNumChange);
+    }
+
+    /// <param name="type">"click" when the player wants to see it, else "1".</param>
+    public void GetMessageCenterData(string type, Action<List<JToken>>? callback) => StartRoutine(RequestMsgCenterData(type, callback));
+
+    /// <summary>Who asks while an answer is under way gets the same one. After a failure the list is the one of before.</summary>
+    public IEnumerator RequestMsgCenterData(string type, Action<List<JToken>>? callback)
+    {
+        if (isRequestList)
+        {
+            yield return Wait.Until(() => !isRequestList);
+            callback?.Invoke(list);
+            yield break;
+        }
+        isRequestList = true;
+        try
+        {
+            var operation = HTTP.SendRequest(URLs.MsgcenterGet, new WebForm { { "type", type } }, processErrorCodeByDefault: false, Timeout);
+            yield return operation;
+            if (operation.GetJsonData() is { } reply && JsonUtils.GetRequestRet(reply) == 0)
+            {
+                list.Clear();
+                list.AddRange(JsonUtils.GetArray(reply, "data").Where(static entry => !_ignoreMsgList.Contains(JsonUtils.GetString(entry, "type"))));
+            }
+            _messageRewardCount = list.Count(static entry => _rewardArr.Contains(JsonUtils.GetString(entry, "type")));
+            EventCenter.Invoke(EventNames.MainMenuNewsMsgNumChange);
+            callback?.Invoke(list);
+        }
+        finally
+        {
+            isRequestList = false;
+        }
+    }
+
+    public IEnumerator RequestMsgCenterReward(int id, Action<JToken?>? callback) => RequestReward(URLs.MsgcenterGetReward, "id", id, callback);
+    public IEnumerator RequestInviteReward(int puid, Action<JToken?>? callback) => RequestReward(URLs.UserInviteGetEachReward, "puid", puid, callback);
+
+    private IEnumerator RequestReward(string url, string field, int value, Action<JToken?>? callback)
+    {
+        var form = new WebForm { { field, value.ToString(CultureInfo.InvariantCulture) } };
+        var operation = HTTP.SendRequest(url, form, processErrorCodeByDefault: false, Timeout);
+        yield return operation;
+        SubRewardCount(operation.GetJsonData());
+        callback?.Invoke(operation.GetJsonData());
+    }
+
+    public void SubRewardCount(JToken? reply)
+    {
+        if (JsonUtils.GetRequestRet(reply) != 0)
+            return;
+        _messageRewardCount--;
+        EventCenter.Invoke(EventNames.MainMenuNewsMsgNumChange);
+    }
 }

@@ -132,6 +132,7 @@ public sealed class Attack : IFeature
             return 0;
         int chosen = standing[player.World.Dice.Next(standing.Count)];
         Hit(parts[chosen]);
+        Messages.AddSecondHit(target, chosen);
         return chosen + 1;
     }
 
@@ -155,6 +156,7 @@ public sealed class Attack : IFeature
         Statistics.Count(target, "attacked_" + outcome);
         if (pet != Pets.Elephant)
             target.Record<BadGuysRecord>().RememberAttack(attacker.Uid, attacker.World.Now);
+        Messages.TellAttack(target, attacker, index, defense, pet);
         attacker.World.Notify(target.Uid, new JObject
         {
             ["msgType"] = "UserAttack",

@@ -121,6 +121,7 @@ public sealed class Raid : IFeature
         target.SetAmount(PropertyType.Money, left);
         target.Record<BadGuysRecord>().RememberRaid(raider.Uid, raider.World.Now, taken);
         Statistics.Count(target, "stealed_total");
+        Messages.Tell(target, MessageKind.Stole, raider, new JObject { ["money"] = taken });
         raider.World.Notify(target.Uid, new JObject
         {
             ["msgType"] = "UserSteal",

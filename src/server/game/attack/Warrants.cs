@@ -62,6 +62,11 @@ public sealed class Warrants : IFeature
         if (warrant == null)
             return 0;
         warrant.AttacksLeft--;
+        string name = target.Record<AccountRecord>().Name;
+        if (warrant.By != player.Uid)
+            Messages.Tell(player.World.Player(warrant.By), MessageKind.SomeoneHelpWanted, player, new JObject { ["tName"] = name });
+        else if (warrant.AttacksLeft == 0)
+            Messages.Tell(player, MessageKind.WantedFinish, target);
         return Bounty(player);
     }
 
@@ -116,6 +121,7 @@ public sealed class Warrants : IFeature
             throw new Refusal((int)ERROR.ErrWantedTargetFail);
         player.Pay(kind, 1, ERROR.ErrPropsInsufficient);
         Add(player, new Warrant { Target = target, By = player.Uid, Kind = kind, Until = player.World.Now + Lasts, AttacksLeft = AttacksOf(kind) });
+        Messages.Tell(player.World.Player(target), MessageKind.WantedByOthers, player);
         return [];
     }
 
@@ -125,8 +131,15 @@ public sealed class Warrants : IFeature
         PropertyType kind = form.Number("Type") == 2 ? PropertyType.BigWanted : PropertyType.Wanted;
         Warrant own = Find(player, form.Number("WantedUID"), kind) ?? throw new Refusal((int)ERROR.RrWantedNotValid);
         foreach (string friend in form.Text("Friends").Split(',', StringSplitOptions.RemoveEmptyEntries))
-            if (long.TryParse(friend, out long uid) && uid != player.Uid && player.World.Player(uid).Record<AccountRecord>().Registered != 0)
-                Add(player.World.Player(uid), new Warrant { Target = own.Target, By = own.By, Kind = kind, Until = own.Until, AttacksLeft = own.AttacksLeft });
+            if (long.TryParse(friend, out long uid) && uid != player.Uid && player.World.Player(uid) is var helper && helper.Record<AccountRecord>().Registered != 0)
+            {
+                Add(helper, new Warrant { Target = own.Target, By = own.By, Kind = kind, Until = own.Until, AttacksLeft = own.AttacksLeft });
+                Messages.Tell(helper, MessageKind.FriendsWanted, player, new JObject
+                {
+                    ["tName"] = player.World.Player(own.Target).Record<AccountRecord>().Name,
+                    ["reward"] = new JObject { [Protocol.PropertyNames.Money] = Bounty(helper) },
+                });
+            }
         return [];
     }
 

@@ -1,0 +1,37 @@
+namespace Snoutkin.Client;
+
+/// <summary>What a message tells. 250, 400, 901 and 902 are not shown any more.</summary>
+public enum MessageCenterType
+{
+    WantedFinish = 1,
+    AttackDefense = 2,
+    AttackDamage = 3,
+    AttackDestroy = 4,
+    Stole = 5,
+    WantedByOthers = 7,
+    SomeoneHelpWanted = 8,
+    FriendsWanted = 9,
+    InviteReward = 101,
+    SystemReward1 = 102,
+    SystemReward2 = 103,
+    RecallReward = 104,
+    PetDefense = 201,
+    PetStrikeBack = 203,
+    ReceiveManorSnoutPhoto = 250,
+    DungeonInvite = 400,
+    DungeonReward = 401,
+    MondayReward = 655,
+    LuckPoolReward = 667,
+    ClanRankReward = 700,
+    KickOutClan = 701,
+    ClanApplyPass = 702,
+    CodaShopDelivery = 706,
+    CoinMinerPropsBack = 707,
+    CoinMinerRankReward = 708,
+    WebShopDelivery = 800,
+    WebShopPass = 801,
+    ComebackReward1 = 901,
+    ComebackReward2 = 902,
+    DungeonInviteNew = 10000,
+    DungeonRewardNew = 10001,
+}

@@ -1,0 +1,134 @@
+using Newtonsoft.Json.Linq;
+using Snoutkin.Engine;
+using Snoutkin.Server;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>The message centre in the running game.</summary>
+public sealed class MessageTests
+{
+    private static void Visit(Player player)
+    {
+        var bots = Bots.Random(player.World, 2, player.Uid);
+        Bots.Build(player, new Random(3));
+        player.SetAmount(PropertyType.Shield, 0);
+        int standing = player.Record<IslandRecord>().Parts.FindIndex(static part => part.Stands);
+        Attack.Strike(bots[0], player, standing);
+        player.SetAmount(PropertyType.Shield, 1);
+        Attack.Strike(player.World.Player(Friends.Of(player).Friends[0]), player, standing);
+        Raid.Take(bots[1], player, 12_345);
+        Messages.Offer(player, MessageKind.SystemReward, (PropertyType.Energy, 15));
+        Messages.Offer(player, MessageKind.MondayReward, (PropertyType.Energy, 25), (PropertyType.Money, 300_000));
+    }
+
+    [Fact]
+    public void WhoHasMissedSomethingIsToldAndCollects()
+    {
+        using var game = GameRun.LoggedIn(energy: 10);
+        game.Seconds(6);
+        Assert.False(UIManager.Instance.IsWinShowing(WinID.MessageCenterPanel), "a newcomer has missed nothing");
+        int uid = Global.UserData.Uid;
+        EventCenter.Invoke(EventNames.Logout);
+        game.Until("the login window offers its buttons", () => game.Sees("BtnGuest"), seconds: 60);
+        game.Seconds(1);
+        game.Server.Change(uid, Visit);
+        game.Tap("BtnGuest");
+        game.Until("the news open by themselves", () => game.Sees("MessageCenterPanel/DropDownPanel/Panel/Content/Messages"), seconds: 20);
+        game.Seconds(2);
+        game.SavePicture("messages");
+        Assert.Equal(3, MessageCenterMgr.Instance.rewardCount);
+
+        game.Server.Faults.Refuse("msgcenter/reward", 7);
+        game.Tap("Collect");
+        game.Seconds(2);
+        Assert.Equal(3, MessageCenterMgr.Instance.rewardCount);
+        game.Server.Faults.Clear();
+        game.Tap("Collect");
+        game.TakeRewards();
+        game.Tap("Collect");
+        game.TakeRewards();
+        game.Until("both presents are there", static () => Global.UserData.Energy.Value, 50L);
+        Assert.Equal(1, MessageCenterMgr.Instance.rewardCount);
+
+        game.Tap("Letters");
+        game.Seconds(1);
+        game.SavePicture("messages-mails");
+        game.Tap("Mails/VList/Content/InnerList/0");
+        game.Seconds(1);
+        game.SavePicture("messages-mail");
+        game.Tap("Collect");
+        game.TakeRewards();
+        game.Until("the letter is emptied", static () => Global.UserData.Energy.Value, 70L);
+        game.Until("nothing waits", static () => MessageCenterMgr.Instance.rewardCount, 0);
+        game.Seconds(1);
+        game.SavePicture("messages-collected");
+        game.CheckLog();
+    }
+
+    private const string Shell = """{"name":"Milo","buildingId":2,"star":12}""";
+    private const string Goods = """{"props":{"tili":5}}""";
+
+    private static readonly (int Kind, string Details)[] Everything =
+    [
+        (1, """{"name":"Milo","star":12}"""), (2, Shell), (3, Shell), (4, Shell), (5, """{"name":"Milo","money":3000000000}"""), (7, """{"name":"Milo"}"""),
+        (8, """{"name":"Milo","tName":"Tilda","money":500000}"""), (9, """{"name":"Milo","tName":"Tilda","reward":{"money":7000}}"""),
+        (101, """{"name":"Milo","go":"invite","puid":5,"reward":{"tili":10}}"""), (101, """{"name":"Tilda","go":""}"""),
+        (102, """{"tili":0,"tmoney":5,"reward":0}"""), (103, Goods), (104, """{"name":"Milo","tili":10}"""), (201, Shell),
+        (203, """{"name":"Milo","petSubMoney":100,"money":700}"""), (655, "{}"), (667, """{"name":"Milo"}"""), (700, """{"rank":3}"""),
+        (701, """{"name":"Truffles"}"""), (702, """{"name":"Truffles"}"""), (706, """{"props":{"tili":5,"money":1000,"tmoney":3}}"""),
+        (707, Goods), (708, Goods), (801, Goods), (10000, """{"body":{"remainTime":60}}"""), (10001, """{"body":{"scene":"DungeonShotSceneFriend"}}"""),
+    ];
+
+    [Fact]
+    public void EveryKindHasItsOwnWords()
+    {
+        using var game = GameRun.LoggedIn();
+        game.Seconds(3);
+        game.Server.Change(Global.UserData.Uid, static player =>
+        {
+            foreach (var (kind, details) in Everything)
+                Messages.Tell(player, (MessageKind)kind, null, JObject.Parse(details));
+        });
+        List<JToken> entries = [];
+        MessageCenterMgr.Instance.GetMessageCenterData("1", list => entries = list);
+        game.Until("all are listed", () => entries.Count, Everything.Length);
+        string[] texts = [.. entries.Select(static entry => MessageForm.Of(MessageFactory.Create(entry)).Text)];
+        Assert.DoesNotContain(texts, static text => text.Length == 0 || text.Contains('{'));
+        Assert.Equal(texts.Length, texts.Distinct().Count());
+
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.News, JumpFormType.None, null));
+        game.Seconds(3);
+        var list = UIManager.Instance.GetWinInstance(WinID.MessageCenterPanel)!.Node.GetInChildren<VirtualList>()!;
+        for (int page = 0; page < 5; page++)
+        {
+            list.scrollRect.VerticalNormalizedPosition = 1 - page / 4f;
+            game.Seconds(2);
+            game.SavePicture("messages-kinds-" + page);
+        }
+        game.CheckLog();
+    }
+
+    /// <summary>The sentence follows from who came, with whom, and what was hit.</summary>
+    [Theory]
+    [InlineData(2, "{}", "Defense.ByShield")]
+    [InlineData(2, """{"isFriend":1,"mini":1}""", "Defense.ByMiniShield.For.Friends")]
+    [InlineData(2, """{"isFriend":true}""", "Defense.ByShield")]
+    [InlineData(2, """{"mini":1,"attackPetId":1,"petId":5}""", "Defense.ByMiniShield.ForQuillon")]
+    [InlineData(2, """{"isFriend":1,"anotherBuilding":3,"damageType":2}""", "Defense.ByShield.ForFrdBear2")]
+    [InlineData(2, """{"tName":"Tilda","mini":1,"petId":5}""", "FllowWarrant.Attack.WithQuillon")]
+    [InlineData(2, """{"tName":"Tilda","petId":5}""", "FllowWarrant.Attack")]
+    [InlineData(3, """{"attackPetId":1}""", "Damage.ByAnonymity")]
+    [InlineData(3, """{"anotherBuilding":1,"damageType":1}""", "Damage.ByBear1")]
+    [InlineData(3, """{"tName":"Tilda","attackPetId":1}""", "FllowWarrant.Attack.Anonymity")]
+    [InlineData(4, """{"isFriend":1,"petId":5}""", "Destroyed.ByFriendQuillon")]
+    [InlineData(4, """{"tName":"Tilda","petId":5,"anotherBuilding":2}""", "Destroyed.FllowWarrant.ByBear")]
+    [InlineData(201, """{"petId":5}""", "PetDefense.Quillon.Skill")]
+    [InlineData(201, """{"anotherBuilding":2,"damageType":1}""", "PetDefense.BearDamaged.Anonymity")]
+    public void AttacksAreToldInTheRightWords(int kind, string entry, string key)
+    {
+        var json = JObject.Parse(entry);
+        json["type"] = kind;
+        Assert.Equal(key, AttackTexts.KeyOf((AttackMessageData)MessageFactory.Create(json)));
+    }
+}
