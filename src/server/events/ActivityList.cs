@@ -16,6 +16,7 @@ public sealed class ActivityList : IFeature
 
     private static JObject List(Registry on, Player player)
     {
+        Calendar.Fill(player);
         // Empty lists count too: entries that are always there hang on them.
         var data = new JObject();
         foreach (ActivityPlace place in Enum.GetValues<ActivityPlace>())
@@ -23,6 +24,9 @@ public sealed class ActivityList : IFeature
         foreach ((ActivityPlace place, Func<Player, JObject?> entry) in on.Activities)
             if (entry(player) is { } json)
                 ((JArray)data[place.ToString().ToLowerInvariant()]!).Add(json);
+        // The door to the pages of running events.
+        if (data["activity"]!.Any())
+            ((JArray)data["right"]!).Add(new JObject { ["id"] = "activity" });
         if (Modules.Next(player) is { } next)
             data["unlock"] = next;
         return new JObject { ["data"] = data };

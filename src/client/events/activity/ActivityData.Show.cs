@@ -20,6 +20,9 @@ public partial class ActivityData
     public virtual string GetHelpContent() => ConfigData?.HelpContentKey is { Length: > 0 } key ? Language.GetText(key, true) : "";
     public virtual bool IsHideCenterPanelBottomDesc() => false;
 
+    /// <summary>The picture in the activity centre, if the run brings none of its own.</summary>
+    public virtual string BannerName => ID;
+
     public virtual Sprite? GetIconSprite() => DefaultIcon(ID);
 
     /// <summary>Some entrances have their picture in the common atlas, most in that of the activities.</summary>

@@ -23,7 +23,7 @@ public static partial class ActivityDataFactory
         [ActivityName.WheelEventPassStage] = JumpEntranceData.To(JumpType.None),
         [ActivityName.SnoutkinBank] = JumpEntranceData.To(JumpType.None),
         [ActivityName.WheelEventLimitTime] = JumpEntranceData.To(JumpType.None),
-        [ActivityName.WheelEvent] = JumpEntranceData.To(JumpType.None),
+        [ActivityName.WheelEvent] = ActivityData.Create<WheelEventEntranceData>,
         [ActivityName.NewWheelEvent] = JumpEntranceData.To(JumpType.None),
         [ActivityName.BetCard] = JumpEntranceData.To(JumpType.BetCard),
         [ActivityName.Pass] = JumpEntranceData.To(JumpType.Pass),

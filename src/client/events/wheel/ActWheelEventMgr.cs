@@ -1,9 +1,190 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
+/// <summary>The wheel event: attacks, raids or all of them fill its stages.</summary>
 public sealed class ActWheelEventMgr : MonoSingleton<ActWheelEventMgr>
 {
-    public bool IsActWheelEventAnimation => false;
+    private readonly ActWheelEventData _actWheelEventData = new();
+    private bool _isInit, _isGetReward;
+    private Action<ActWheelEventData>? _initCallback;
+    private Routine? _endWatch;
+    private int _pauseGetWheelEventRewardCount;
 
-    /// <summary>Hears of the event as soon as one runs.</summary>
-    public void AddDataInitWatch(Action<ActWheelEventData> callback) { }
+    /// <summary>Of the last claim.</summary>
+    public RewardData? actWheelRewardData { get; private set; }
+
+    /// <summary>An event shows a gain: other gains wait.</summary>
+    public bool IsActWheelEventAnimation { get; set; }
+
+    /// <summary>While it is above 0, full stages wait for their reward.</summary>
+    public int PauseGetWheelEventRewardCount
+    {
+        get => _pauseGetWheelEventRewardCount;
+        set => _pauseGetWheelEventRewardCount = Math.Max(0, value);
+    }
+
+    private (string Name, Action<object?> Handler)[] Listeners =>
+    [
+        (EventNames.LoginSuccess, onLoginSuccess),
+        (EventNames.WheelEventAttackComplete, OnAttackComplete),
+        (EventNames.WheelEventStealComplete, OnStealComplete),
+        (EventNames.WheelEventRotateEnergy, OnRotateEnergy),
+        (EventNames.PauseWheelEventReward, OnPauseWheelEventRewardHandle),
+        (EventNames.ResumeWheelEventReward, OnResumeWheelEventRewardHandle),
+    ];
+
+    private (string Name, Action<object?> Handler)[] _listeners = [];
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        _listeners = Listeners;
+        foreach (var (name, handler) in _listeners)
+            EventCenter.AddListener(name, handler);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        foreach (var (name, handler) in _listeners)
+            EventCenter.RemoveListener(name, handler);
+    }
+
+    public ActWheelEventData GetActWheelEventData() => _actWheelEventData;
+
+    /// <summary>Hears of every event that begins to run.</summary>
+    public void AddDataInitWatch(Action<ActWheelEventData> callback)
+    {
+        _initCallback = callback;
+        if (IsValid())
+            callback(_actWheelEventData);
+    }
+
+    public bool IsValid() => _isInit && !_actWheelEventData.IsDone && Global.UserData.IslandData is { } island
+        && island.IslandId >= _actWheelEventData.MinIslandId
+        && (_actWheelEventData.MaxIslandId == 0 || island.IslandId <= _actWheelEventData.MaxIslandId)
+        && _actWheelEventData.TimeLeft > 0;
+
+    public IEnumerator RequestDetail()
+    {
+        var operation = HTTP.SendRequest(URLs.WheelEventDetail, [], true, 10);
+        yield return operation;
+        var reply = operation.GetJsonData();
+        if (JsonUtils.GetRequestRet(reply) != 0)
+            yield break;
+        _actWheelEventData.InitWithRspData(JsonUtils.GetJson(reply, "data"));
+        _isInit = true;
+        EventCenter.Invoke(EventNames.RefreshMainEntranceUI);
+        if (!IsValid())
+            yield break;
+        _initCallback?.Invoke(_actWheelEventData);
+        _endWatch ??= StartRoutine(WatchEnd());
+    }
+
+    /// <summary>When this event is over, the next one may have begun.</summary>
+    private IEnumerator WatchEnd()
+    {
+        while (_actWheelEventData.TimeLeft > 0)
+            yield return Yielders.GetWaitForSeconds(1);
+        yield return Wait.While(() => IsActWheelEventAnimation);
+        _endWatch = null;
+        yield return ActivityCenterMgr.Instance.RequestActivityCenterList(null);
+    }
+
+    /// <param name="callback">Hears whether rewards have come; they are in <see cref="actWheelRewardData"/>.</param>
+    public IEnumerator RequestReward(int index, Action<bool>? callback)
+    {
+        if (_isGetReward)
+        {
+            callback?.Invoke(false);
+            yield break;
+        }
+        HTTPOperation operation;
+        _isGetReward = true;
+        try
+        {
+            operation = HTTP.SendRequest(URLs.WheelEventReward, new WebForm { { "index", index } }, true, 10);
+            yield return operation;
+        }
+        finally
+        {
+            _isGetReward = false;
+        }
+        actWheelRewardData = null;
+        var reply = operation.GetJsonData();
+        bool isDone = JsonUtils.GetRequestRet(reply) == 0;
+        if (isDone)
+        {
+            var data = JsonUtils.GetJson(reply, "data");
+            actWheelRewardData = new RewardData(PropertyUtils.ParseRewardWithJson(JsonUtils.GetJson(data, "reward")));
+            _actWheelEventData.UpdateDbData(JsonUtils.GetJson(data, "db"));
+        }
+        callback?.Invoke(isDone);
+    }
+
+    private void onLoginSuccess(object? _) => _isInit = false;
+
+    private void OnAttackComplete(object? arg)
+    {
+        if (!IsValid() || _actWheelEventData.Type == ActWheelEventType.Steal || arg is not AttackResultData attack)
+            return;
+        if (_actWheelEventData.Type == ActWheelEventType.Attack)
+            AddScore(attack.Multiple);
+        else
+            AddScore(attack.Multiple, attack.IsBlocked ? ActWheelEventScoreEventType.AttackDefence : ActWheelEventScoreEventType.AttackBuilding);
+    }
+
+    private void OnStealComplete(object? arg)
+    {
+        if (!IsValid() || _actWheelEventData.Type == ActWheelEventType.Attack || arg is not StealResultData raid)
+            return;
+        if (_actWheelEventData.Type == ActWheelEventType.Steal)
+            AddScore(raid.Multiple);
+        else
+            AddScore(raid.Multiple, raid.IsFindCashKing ? ActWheelEventScoreEventType.StealFindCk : ActWheelEventScoreEventType.StealMissCk);
+    }
+
+    /// <summary>Energy scores also while its row is switched off, as on the server.</summary>
+    private void OnRotateEnergy(object? arg)
+    {
+        if (IsValid() && _actWheelEventData.Type == ActWheelEventType.Score && arg is int multiple
+            && _actWheelEventData.GetEventScoreConfig(ActWheelEventScoreEventType.RotateEnergy) is { } row)
+            AddScore(multiple * row.Score);
+    }
+
+    private void AddScore(int multiple, ActWheelEventScoreEventType outcome)
+    {
+        if (_actWheelEventData.GetEventScoreConfig(outcome) is { IsEnabled: true } row)
+            AddScore(multiple * row.Score);
+    }
+
+    public void AddScore(int score)
+    {
+        if (!IsValid())
+            return;
+        _actWheelEventData.AddCumulateScore(score);
+        ShowGain(EventNames.WheelEventScoreIncrease, score);
+    }
+
+    /// <summary>Other gains wait for the bar below the wheel, unless no bar is there to show this one.</summary>
+    internal void ShowGain(string eventName, object gain)
+    {
+        IsActWheelEventAnimation = true;
+        EventCenter.Invoke(eventName, gain);
+        if (!GameStateMgr.Instance.WheelPlayInterrupt)
+            IsActWheelEventAnimation = false;
+    }
+
+    private void OnPauseWheelEventRewardHandle(object? _)
+    {
+        if (IsValid())
+            PauseGetWheelEventRewardCount++;
+    }
+
+    private void OnResumeWheelEventRewardHandle(object? _)
+    {
+        if (IsValid())
+            PauseGetWheelEventRewardCount--;
+    }
 }

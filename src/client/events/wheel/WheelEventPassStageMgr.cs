@@ -1,3 +1,8 @@
 namespace Snoutkin.Client;
 
-public sealed class WheelEventPassStageMgr : MonoSingleton<WheelEventPassStageMgr>;
+public sealed class WheelEventPassStageMgr : MonoSingleton<WheelEventPassStageMgr>
+{
+    public bool IsShowItem => false;
+
+    public void OnWheelEventPassStage(int passStage) { }
+}

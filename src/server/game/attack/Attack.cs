@@ -103,6 +103,7 @@ public sealed class Attack : IFeature
         Statistics.Count(player, "get_money", reward + loot + bounty);
         long bet = record.Bet;
         record.Bet = 0;
+        SpinScores.Count(player, defense == Defense.None ? SpinOutcome.AttackHit : SpinOutcome.AttackBlocked, bet);
         var answer = new JObject
         {
             ["ret"] = defense == Defense.None ? 1 : 0,

@@ -102,6 +102,7 @@ public sealed class Raid : IFeature
             data["nextTarget"] = CashKing.ToJson(player);
         }
         record.Bet = 0;
+        SpinScores.Count(player, found ? SpinOutcome.RaidKing : SpinOutcome.RaidMissed, bet);
         record.Token = token;
         record.Answer = new JObject { ["ret"] = 0, ["data"] = data };
         if (sent > 0)

@@ -48,9 +48,11 @@ public sealed class Spin : IFeature
                 return null;
             case WheelResultType.StarMul:
                 player.Give(PropertyType.Money, slot.Count * player.Record<IslandRecord>().Stars * bet);
+                SpinScores.Count(player, SpinOutcome.StarMultiple, bet);
                 return null;
             case WheelResultType.Energy:
                 player.Give(PropertyType.Energy, slot.Count * bet);
+                SpinScores.Count(player, SpinOutcome.Energy, bet);
                 return null;
             case WheelResultType.Shield:
                 // The client shows one energy for every shield that has no place.

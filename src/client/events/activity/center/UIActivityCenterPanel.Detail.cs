@@ -1,0 +1,110 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+// What the open tab shows. A page that comes late belongs to a tab that is not open any more, and is dropped.
+public sealed partial class UIActivityCenterPanel
+{
+    /// <summary>These bring a picture of their own, whatever the server's answer says.</summary>
+    private static readonly List<string> names =
+    [
+        ActivityName.Dungeon, ActivityName.WebShop, ActivityName.IndentMission, ActivityName.Pic, ActivityName.LuckPool,
+        ActivityName.GuardCardExchange, ActivityName.WheelEvent, ActivityName.MagicTree, ActivityName.SnoutAdventure, ActivityName.NewWheelEvent,
+    ];
+
+    private void SeletActivity(int index)
+    {
+        Debug.Log(StringUtils.Format("{0} SeletActivity index={1}", logTag, index));
+        if (index < 0 || index >= _actDatas.Count)
+            return;
+        _curSelectIndex = index;
+        _loadingGo.SetActive(false);
+        var activity = _actDatas[index];
+        if (activity.DetailData != null || activity.IsStopDetail)
+        {
+            RefreshDetailView(activity);
+        }
+        else
+        {
+            _loadingGo.SetActive(true);
+            StartRoutine(ActivityCenterMgr.Instance.RequestActivityCenterDetail(activity.ID, _ =>
+            {
+                if (activity != Current)
+                    return;
+                _loadingGo.SetActive(false);
+                RefreshDetailView(activity);
+            }));
+        }
+        activity.OnActCenterEntranceClick();
+    }
+
+    /// <summary>Without anything that runs there is nothing to open.</summary>
+    private void ShowEmpty()
+    {
+        _detailNode.SetActive(_actDatas.Count > 0);
+        _loadingGo.SetActive(_loadingGo.ActiveSelf && _actDatas.Count > 0);
+        if (_actDatas.Count > 0)
+            return;
+        _overlayNode.DestroyChildren();
+        _customDetailNode.DestroyChildren();
+        _helpButton.Node.SetActive(false);
+    }
+
+    private void RefreshDetailView(ActivityData activity)
+    {
+        _overlayNode.DestroyChildren();
+        _customDetailNode.DestroyChildren();
+        var config = activity.ConfigData!;
+        bool isStandard = config.DetailPrefabPath.Length == 0 || config.isOverlay;
+        _detailNode.SetActive(isStandard);
+        _customDetailNode.SetActive(!isStandard);
+        _countdownText.Content = activity.RemainTimeText;
+        if (!isStandard)
+        {
+            StartRoutine(LoadPage(activity, config.DetailPrefabPath, _customDetailNode));
+            return;
+        }
+        StartRoutine(LoadDetailImage(activity));
+        (_detailTitleText.Content, _detailDescText.Content) = (activity.GetDetailTitle(), activity.GetDetailDesc());
+        _detailDescContent.SetActive(!activity.IsHideCenterPanelBottomDesc());
+        _helpButton.Node.SetActive(!string.IsNullOrEmpty(config.HelpContentKey));
+        if (config.isOverlay)
+            StartRoutine(LoadPage(activity, config.DetailPrefabPath, _overlayNode));
+    }
+
+    private IEnumerator LoadPage(ActivityData activity, string path, Node parent)
+    {
+        var request = GameAssetsManager.LoadAsset<Template>(path);
+        yield return Wait.Until(request.IsLoadComplete);
+        if (activity == Current && request.GetAsset(0) is Template template)
+        {
+            parent.DestroyChildren();
+            template.Create(parent);
+        }
+    }
+
+    private IEnumerator LoadDetailImage(ActivityData activity)
+    {
+        string address = activity.DetailData?.ImageUrl ?? "";
+        string key = names.Contains(activity.ID) ? "" : address;
+        if (key.Length == 0)
+            key = activity.SkinBanner;
+        Debug.Log(logTag + " LoadDetailImage actID: " + activity.ID + " ImageUrl: " + key);
+        if (key.Length > 0)
+        {
+            _detailImage.LoadByRawUrl = true;
+            string name = I18NManager.Instance.QueryCdnImageUrl(key);
+            Debug.Log($"{logTag} data.DetailData.ImageUrl: {address} imgKey: {key} imageName: {name} ");
+            string picture = name.Length > 0 ? GameConfig.GetCdnImageUrl(name, "img/changeLog/") : Host.IsWebAddress(key) ? key : "";
+            if (picture.Length > 0)
+            {
+                _detailImage.ForceLoadImage(picture);
+                yield break;
+            }
+        }
+        var request = GameAssetsManager.LoadAsset<Sprite>("Assets/ActivityDetail/" + activity.BannerName);
+        yield return Wait.Until(request.IsLoadComplete);
+        if (activity == Current && request.GetAsset(0) is Sprite sprite)
+            _detailImage.Image!.Sprite = sprite;
+    }
+}

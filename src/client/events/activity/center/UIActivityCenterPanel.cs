@@ -1,0 +1,142 @@
+namespace Snoutkin.Client;
+
+/// <summary>What runs now, one tab for each activity, and for the open one what it is about.</summary>
+public sealed partial class UIActivityCenterPanel : UIWin
+{
+    private const string logTag = "[UIActivityCenterPanel]";
+
+    [Child("Panel/CloseButton")] private Button _closeButton = null!;
+    [Child("Panel/Content/Tabs/List")] private ScrollView _tabButtonList = null!;
+    [Child("Panel/Content/Tabs")] private TabGroup _tabGroup = null!;
+    [Child("Tab")] private Template _tabButtonPrefab = null!;
+    [Child("Panel/Content/Detail")] private Node _detailNode = null!;
+    [Child("Panel/Content/Custom")] private Node _customDetailNode = null!;
+    [Child("Panel/Content/Overlay")] private Node _overlayNode = null!;
+    [Child("Panel/Content/Detail/Banner/Picture")] private UICdnImage _detailImage = null!;
+    [Child("Panel/Content/Spinner")] private Node _loadingGo = null!;
+    [Child("Panel/Content/Help")] private Button _helpButton = null!;
+    [Child("Panel/Go")] private Button _goButton = null!;
+    [Child("Panel/Content/Detail/Title")] private Text _detailTitleText = null!;
+    [Child("Panel/Content/Detail/Desc/Text")] private Text _detailDescText = null!;
+    [Child("Panel/Content/Detail/Desc")] private Node _detailDescContent = null!;
+    [Child("Panel/Content/Time/Text")] private Text _countdownText = null!;
+
+    private readonly List<ActivityData> _actDatas = [];
+    private int _curSelectIndex;
+    private string? _lastID;
+
+    private ActivityData? Current => _actDatas.ElementAtOrDefault(_curSelectIndex);
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        _closeButton.OnClick += CloseWithoutParam;
+        _tabGroup.onChanged = SeletActivity;
+        _goButton.OnClick += OnGoButtonClicked;
+        _helpButton.OnClick += OnHelpButtonClicked;
+    }
+
+    /// <param name="openParams">The id of the activity to begin with.</param>
+    protected override void OnOpen(object? openParams)
+    {
+        base.OnOpen(openParams);
+        if (!InitTabButtonList(openParams as string))
+            CheckCurSelect();
+        _tabGroup.SelectedIndex = _curSelectIndex;
+        ShowEmpty();
+    }
+
+    protected override void OnWinEnable()
+    {
+        base.OnWinEnable();
+        StartRoutine(StartTick());
+        EventCenter.AddListener(EventNames.RefreshActivityCenter, OnRefreshActivityCenterHandle);
+    }
+
+    protected override void OnWinDisable()
+    {
+        base.OnWinDisable();
+        EventCenter.RemoveListener(EventNames.RefreshActivityCenter, OnRefreshActivityCenterHandle);
+    }
+
+    protected override void OnClose()
+    {
+        ActivityCenterMgr.Instance.GetActivityData(ActivityName.ActivityEntrance)?.RefreshNoticeStatus();
+        _lastID = Current?.ID ?? _lastID;
+        base.OnClose();
+    }
+
+    private void OnRefreshActivityCenterHandle(object? arg)
+    {
+        if (arg is ActivityData { ConfigData: not null })
+            InitTabButtonList("");
+    }
+
+    /// <returns>Whether the wanted activity has a tab.</returns>
+    private bool InitTabButtonList(string? wanted)
+    {
+        _actDatas.Clear();
+        _tabGroup.CleanAllData();
+        bool isFound = false;
+        foreach (var activity in ActivityCenterMgr.Instance.GetPositionActivityDatas(ActivityPosition.ActivityPanel))
+        {
+            Debug.Log(logTag + " InitTabButtonList ID: " + activity.ID);
+            if (activity is not { ConfigData: not null, IsActive: true })
+                continue;
+            var tab = _tabButtonPrefab.Create<UIActivityCenterTabButton>(_tabButtonList.Content!);
+            _tabGroup.AddButton(tab.TabButton);
+            tab.InitWithData(activity);
+            _actDatas.Add(activity);
+            if (activity.ID != wanted)
+                continue;
+            _curSelectIndex = _actDatas.Count - 1;
+            isFound = true;
+        }
+        return isFound;
+    }
+
+    private void CheckCurSelect()
+    {
+        _curSelectIndex = Math.Clamp(_curSelectIndex, 0, Math.Max(0, _actDatas.Count - 1));
+        int last = _actDatas.FindIndex(activity => activity.ID == _lastID);
+        if (last >= 0)
+            _curSelectIndex = last;
+    }
+
+    private System.Collections.IEnumerator StartTick()
+    {
+        while (true)
+        {
+            _countdownText.Content = Current?.RemainTimeText ?? "";
+            yield return Yielders.GetWaitForSeconds(1);
+        }
+    }
+
+    private void OnGoButtonClicked()
+    {
+        if (Current is not { } activity)
+        {
+            CloseWithoutParam();
+            return;
+        }
+        if (activity.ConfigData is not { } config)
+        {
+            Debug.LogError(logTag + " Activity JumpTypeError " + activity.ID);
+            return;
+        }
+        if (config.Jump == JumpType.None)
+        {
+            CloseWithoutParam();
+            return;
+        }
+        activity.SetNoticeStatus(false);
+        StartRoutine(JumpInfoHelper.Jump(config.Jump, JumpFormType.ActivityCenter, null));
+    }
+
+    private void OnHelpButtonClicked()
+    {
+        if (Current is { } activity)
+            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null,
+                new UICommonHelpPanelParam(Language.GetText("Common.Help.Title"), activity.GetHelpContent(), false)));
+    }
+}

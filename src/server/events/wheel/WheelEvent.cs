@@ -1,0 +1,136 @@
+using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+public sealed class WheelEventRecord
+{
+    /// <summary>The run that the score belongs to.</summary>
+    public int Run { get; set; }
+    public long Score { get; set; }
+
+    /// <summary>Stages whose reward was taken.</summary>
+    public int Paid { get; set; }
+}
+
+/// <summary>Attacks, raids or all good slots of the wheel fill stages, and each full stage pays.</summary>
+public sealed class WheelEvent : IFeature
+{
+    public const string Id = "wheelEvent";
+
+    /// <summary>What scores, in the numbers that clients know.</summary>
+    public const int Raids = 1, Attacks = 3, Everything = 5;
+
+    private const int Room = 1;
+
+    public void Register(Registry on)
+    {
+        on.Activity(ActivityPlace.Activity, static player => Events.Entry(player, Id) is { } entry && !IsOver(player) ? entry : null);
+        on.Form(URLs.WheelEventDetail, static (player, _) => new JObject { ["data"] = Detail(player) });
+        on.Form(URLs.WheelEventReward, Pay);
+    }
+
+    private static WheelEventRecord Of(Player player, RunningEvent run)
+    {
+        WheelEventRecord record = player.Record<WheelEventRecord>();
+        if (record.Run != run.Run)
+            (record.Run, record.Score, record.Paid) = (run.Run, 0, 0);
+        return record;
+    }
+
+    private static RunningEvent Running(Player player) => Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrInvalidParam);
+
+    private static List<EventLevelsConfig> Stages(Player player, long sid) =>
+        [.. player.World.Tables.Get<SnoutkinWheelEventLevels1ConfigAry>("SnoutkinWheelEventLevels1").Ary.Where(stage => stage.SID == sid).OrderBy(static stage => stage.Level)];
+
+    private static bool IsOver(Player player) => Events.Running(player, Id) is not { } run || Of(player, run).Paid >= Stages(player, run.Sid).Count;
+
+    private static IEnumerable<WheelScoreConfig> Scores(Player player) =>
+        player.World.Tables.Get<SnoutkinWheelEventScoreConfigAry>("SnoutkinWheelEventScore").Ary.Where(static row => row.SID == Everything);
+
+    public static void Count(Player player, SpinOutcome outcome, long bet)
+    {
+        if (Events.Running(player, Id) is not { } run)
+            return;
+        Of(player, run).Score += bet * (run.Sid switch
+        {
+            Raids => outcome is SpinOutcome.RaidKing or SpinOutcome.RaidMissed ? 1 : 0,
+            Attacks => outcome is SpinOutcome.AttackHit or SpinOutcome.AttackBlocked ? 1 : 0,
+            // Energy counts also while its row is switched off, as clients count it.
+            _ => Scores(player).FirstOrDefault(row => row.EventType == KindOf(outcome) && (row.Enable == 1 || outcome == SpinOutcome.Energy))?.Score ?? 0,
+        });
+    }
+
+    private static WheelEventType KindOf(SpinOutcome outcome) => outcome switch
+    {
+        SpinOutcome.AttackHit => WheelEventType.FireGeneral,
+        SpinOutcome.AttackBlocked => WheelEventType.FireShielded,
+        SpinOutcome.RaidKing => WheelEventType.StealCashKing,
+        SpinOutcome.RaidMissed => WheelEventType.StealGeneral,
+        SpinOutcome.Energy => WheelEventType.Energy,
+        _ => WheelEventType.Init,
+    };
+
+    private static JObject Detail(Player player)
+    {
+        RunningEvent run = Running(player);
+        var scores = new JObject();
+        foreach (WheelScoreConfig row in Scores(player))
+            scores[((int)row.EventType).ToString()] = new JObject { ["enabled"] = row.Enable, ["score"] = row.Score };
+        return new JObject
+        {
+            ["db"] = Progress(player, run),
+            ["config"] = new JArray(Stages(player, run.Sid).Select(stage => new JObject
+            {
+                ["param"] = stage.MinScore,
+                ["newReward"] = stage.Rewards.Select(reward => Promise(player, reward)).ToJsonRecords(),
+            })),
+            ["score"] = scores,
+        };
+    }
+
+    /// <summary>What a table promises, in coins of the player's island.</summary>
+    internal static Reward Promise(Player player, Reward reward) => new()
+    {
+        PropID = reward.PropID,
+        ID = reward.ID,
+        Incr = reward.PropID == PropertyType.Money ? Coins.Scale(player, reward.Incr) : reward.Incr,
+    };
+
+    private static JObject Progress(Player player, RunningEvent run)
+    {
+        WheelEventRecord record = Of(player, run);
+        return new JObject
+        {
+            ["eventId"] = run.Sid,
+            ["cumuTimes"] = record.Score,
+            ["bitDone"] = Mask(Reached(player, run)),
+            ["bitecv"] = Mask(record.Paid),
+            ["roomId"] = Room,
+        };
+    }
+
+    /// <summary>One bit for each stage, from the lowest on.</summary>
+    private static long Mask(int stages) => (1L << stages) - 1;
+
+    private static int Reached(Player player, RunningEvent run)
+    {
+        long left = Of(player, run).Score;
+        return Stages(player, run.Sid).TakeWhile(stage => (left -= stage.MinScore) >= 0).Count();
+    }
+
+    /// <summary>Pays every stage that is full.</summary>
+    private static JObject Pay(Player player, Form form)
+    {
+        RunningEvent run = Running(player);
+        WheelEventRecord record = Of(player, run);
+        int reached = Reached(player, run);
+        if (reached <= record.Paid)
+            throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
+        var rewards = Stages(player, run.Sid).Take(reached).Skip(record.Paid)
+            .SelectMany(static stage => stage.Rewards).Select(reward => Promise(player, reward)).ToList();
+        record.Paid = reached;
+        return new JObject { ["data"] = new JObject { ["reward"] = player.Give(rewards).ToJsonRecords(), ["db"] = Progress(player, run) } };
+    }
+}

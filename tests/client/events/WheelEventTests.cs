@@ -1,0 +1,114 @@
+using Snoutkin.Engine;
+using Snoutkin.Protocol;
+using Snoutkin.Server;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>Events that take their points from the wheel.</summary>
+public sealed class WheelEventTests
+{
+    private const long Day = 86400;
+
+    private static GameRun During(int kind, int bet = 1, Action<Player>? equip = null) => GameRun.LoggedIn(energy: 200, bet: bet, equip: player =>
+    {
+        player.Record<IslandRecord>().Id = 3;
+        Events.Start(player, WheelEvent.Id, Day, kind);
+        equip?.Invoke(player);
+    });
+
+    private static ActWheelEventData Data => ActWheelEventMgr.Instance.GetActWheelEventData();
+
+    private static bool IsReady => GameRun.CanTap && GameStateMgr.Instance.WheelButonEnabled && !WheelMgr.Instance.IsInSpin;
+
+    private static void Spin(GameRun game)
+    {
+        game.Until("the button can be pressed", static () => IsReady, seconds: 60);
+        game.Tap("PointerHandle");
+    }
+
+    [Theory]
+    [InlineData(WheelEvent.Attacks, "attack")]
+    [InlineData(WheelEvent.Raids, "steal")]
+    [InlineData(WheelEvent.Everything, "score")]
+    public void EachKindHasItsOwnPage(int kind, string name)
+    {
+        using var game = During(kind);
+        game.Until("the bar is there", () => game.Find("ActWheelEvent/Panel/Bar") != null);
+        game.Seconds(3);
+        game.Tap("ActWheelEvent");
+        game.Until("its page is there", () => game.Sees("ActivityCenter_WheelEvent"));
+        game.Seconds(2);
+        game.SavePicture("wheel-event-page-" + name);
+        game.CheckLog();
+    }
+
+    [Fact]
+    public void EnergyFillsTheBarAndAFullStagePays()
+    {
+        using var game = During(WheelEvent.Everything, bet: 3, equip: static player => player.Record<NextSpinRecord>().Slot = Wheel.SlotOf(player, WheelResultType.Energy));
+        game.Until("the bar is there", () => game.Find("ActWheelEvent/Panel/Bar") != null);
+        game.Seconds(4);
+        game.SavePicture("wheel-event");
+        game.Tap("activity/Panel/Button");
+        game.Seconds(3);
+        game.SavePicture("wheel-event-page");
+        game.Tap("Go");
+        Spin(game);
+        game.Until("the gain is told", static () => ActWheelEventMgr.Instance.IsActWheelEventAnimation, seconds: 30);
+        game.Seconds(.7f);
+        game.SavePicture("wheel-event-flight");
+        game.Seconds(.5f);
+        game.SavePicture("wheel-event-gain");
+        game.Until("the stage is marked", static () => Data.GetCurStage(), 1);
+        game.Seconds(.5f);
+        game.SavePicture("wheel-event-burst");
+        game.Until("the reward is shown", static () => RewardMgr.Instance.IsDisplayingReward);
+        game.Seconds(1);
+        game.SavePicture("wheel-event-reward");
+        game.Until("the wheel is free", static () => IsReady, seconds: 30);
+        game.Seconds(2);
+        game.SavePicture("wheel-event-after");
+        Assert.False(ActWheelEventMgr.Instance.IsActWheelEventAnimation);
+        game.CheckLog();
+    }
+
+    private static void Land(GameRun game, WheelResultType slot) =>
+        game.Server.Change(Global.UserData.Uid, player => player.Record<NextSpinRecord>().Slot = Wheel.SlotOf(player, slot));
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void APrizeThatDoesNotComeIsPaidWithTheNextGain(bool isRefused)
+    {
+        using var game = During(WheelEvent.Everything, bet: 3);
+        game.Until("the bar is there", () => game.Find("ActWheelEvent/Panel/Bar") != null);
+        if (isRefused)
+            game.Faults.Refuse(URLs.WheelEventReward, 1);
+        else
+            game.Faults.Ignore(URLs.WheelEventReward);
+        Land(game, WheelResultType.Energy);
+        Spin(game);
+        game.Until("the stage is full", static () => Data.GetCumulateScore(), 6L, seconds: 30);
+        game.Until("the wheel is free", static () => IsReady, seconds: 60);
+        Assert.Equal(0, Data.GetCurStage());
+
+        game.Faults.Clear();
+        Land(game, WheelResultType.Energy);
+        Spin(game);
+        game.Until("both gains are counted", static () => Data.GetCumulateScore(), 12L, seconds: 30);
+        game.Until("the first stage is paid", static () => Data.GetCurStage(), 1, seconds: 30);
+        game.Until("the wheel is free again", static () => IsReady, seconds: 60);
+    }
+
+    [Fact]
+    public void TheBarGoesWithTheEvent()
+    {
+        using var game = GameRun.LoggedIn(equip: static player => Events.Start(player, WheelEvent.Id, 60, WheelEvent.Attacks));
+        game.Until("the bar is there", () => game.Find("ActWheelEvent/Panel/Bar") != null);
+        game.Until("it is gone", () => game.Find("ActWheelEvent") == null, seconds: 70);
+        game.Server.Change(Global.UserData.Uid, static player => Events.Start(player, WheelEvent.Id, Day, WheelEvent.Raids));
+        CoroutineProxy.Start(ActivityCenterMgr.Instance.RequestActivityCenterList(null));
+        game.Until("the next event has its own", () => game.Find("ActWheelEvent/Panel/Bar") != null);
+        Assert.Equal(ActWheelEventType.Steal, Data.Type);
+    }
+}
