@@ -31,6 +31,9 @@ public sealed class UnlockEntranceData : ActivityData
         return record;
     }
 
+    /// <summary>The stars below it need the room under the last icon.</summary>
+    protected override void SetOwnValues() => Weight = -1;
+
     /// <summary>It stays until it is opened.</summary>
     public override bool IsShowAble() => IsOnIsland();
 

@@ -49,7 +49,7 @@ public static partial class ActivityDataFactory
         [ActivityName.Puzzle] = JumpEntranceData.To(JumpType.Puzzle),
         [ActivityName.TreasureHunt] = JumpEntranceData.To(JumpType.None),
         [ActivityName.Dungeon] = JumpEntranceData.To(JumpType.Dungeon),
-        [ActivityName.TiliBottle] = JumpEntranceData.To(JumpType.None),
+        [ActivityName.TiliBottle] = ActivityData.Create<TiliBottleEntranceData>,
         [ActivityName.ADGiftBox] = JumpEntranceData.To(JumpType.ADGiftBox),
         [ActivityName.WebShop] = JumpEntranceData.To(JumpType.WebShop),
         [ActivityName.SVIP] = JumpEntranceData.To(JumpType.SVIP),

@@ -97,7 +97,7 @@ public sealed class MissionCenterDailyCheckInView : Component
         _adButton.Node.SetActive(isThere);
         if (!isThere)
             return;
-        var reward = subsidy!.Reward;
+        var reward = subsidy!.RewardItemData;
         _adText.Content = reward == null ? "" : "+" + StringUtils.FormatBigNumber(reward.Num, 1);
         _adEnergy.SetActive(reward?.PropertyName == PropertyNames.Energy);
         _adCoin.SetActive(reward?.PropertyName == PropertyNames.Money);

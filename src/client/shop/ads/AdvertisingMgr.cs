@@ -1,6 +1,121 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
+/// <summary>One wish to see a video for a reward.</summary>
+public sealed class AdvertisingPlayParam(SceneSubsidyData data, Action<bool, bool, object?>? callback)
+{
+    public SceneSubsidyData Data { get; } = data;
+    public Action<bool, bool, object?>? Callback { get; } = callback;
+
+    /// <summary>The place shows the reward in its own way.</summary>
+    public bool noRewardAnimat { get; init; }
+}
+
+/// <summary>Plays one rewarded video at a time and fetches the reward for it.</summary>
 public sealed class AdvertisingMgr : MonoSingleton<AdvertisingMgr>
 {
-    public void ShowTestUI() { }
+    private const float LongestOpening = 3, LongestFilm = 63, AfterClose = .1f;
+
+    private AdvertisingSdk _sdk = null!;
+    private bool _hasInit, _isPlayingAd, _hasCalledAdResult;
+    private string _currentChannel = "";
+    private Routine? _adCallbackWatchdog;
+    private AdvertisingPlayParam? _playParam;
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        _sdk = AdvertisingSdk.CreateSdk();
+    }
+
+    public void InitSdk()
+    {
+        if (_hasInit)
+            return;
+        _hasInit = true;
+        _sdk.Init();
+    }
+
+    public void ShowTestUI() => _sdk.ShowTestUI();
+
+    public void Show(SceneSubsidyData data, Action<bool, bool, object?>? callback, bool isShowWatchView)
+    {
+        bool isQuiet = data.Name is SceneSubsidyNames.GuessRevive or SceneSubsidyNames.PetEnergyNotEnough;
+        var param = new AdvertisingPlayParam(data, callback) { noRewardAnimat = isQuiet };
+        if (data.Name != SceneSubsidyNames.GuessRevive && (isShowWatchView || isQuiet))
+            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.WatchAdView, null, param));
+        else
+            PlayRewardedAdvertising(param);
+    }
+
+    public void PlayRewardedAdvertising(AdvertisingPlayParam param)
+    {
+        if (_isPlayingAd || !_sdk.IsAdEnable(""))
+        {
+            TopTip.Show(Language.GetText("SceneSubsidy.Video.NoAdValid"), 2);
+            param.Callback?.Invoke(false, false, null);
+            return;
+        }
+        _playParam = param;
+        (_hasCalledAdResult, _isPlayingAd) = (false, true);
+        GameStateUtils.ActiveLoadingUntil(() => !_isPlayingAd);
+        Watch(LongestOpening, () =>
+        {
+            _isPlayingAd = false;
+            Debug.LogWarning("[AdCallback] Ad show callback timeout");
+        });
+        _sdk.ShowRewardedAd(param.Data.Name);
+    }
+
+    private void Watch(float seconds, Action onTimeout)
+    {
+        StopRoutine(_adCallbackWatchdog);
+        _adCallbackWatchdog = StartRoutine(After(seconds, onTimeout));
+    }
+
+    private static IEnumerator After(float seconds, Action action)
+    {
+        yield return Yielders.GetWaitForSeconds(seconds);
+        action();
+    }
+
+    public void OnRewardedAdShow(string channelName)
+    {
+        _currentChannel = channelName;
+        // Whoever has looked at it that long has seen it.
+        Watch(LongestFilm, () =>
+        {
+            Debug.LogWarning("[AdCallback] Ad compelete callback timeout, channel = " + _currentChannel);
+            OnPlayRewardedAdResult(true, false, _currentChannel, "");
+        });
+    }
+
+    public void OnRewardedVideoAdCloseed() => Utils.DelayCall(() =>
+    {
+        if (!_hasCalledAdResult)
+            OnPlayRewardedAdResult(false, true, "", "vedio closed by user.");
+    }, AfterClose);
+
+    /// <summary>One result for each video, whatever its network still says.</summary>
+    public void OnPlayRewardedAdResult(bool isComplete, bool isCancel, string channelName, string errorMsg)
+    {
+        if (_hasCalledAdResult)
+            return;
+        (_isPlayingAd, _hasCalledAdResult, _currentChannel) = (false, true, "");
+        StopRoutine(_adCallbackWatchdog);
+        if (!isComplete && !isCancel)
+        {
+            string text = Language.GetText("Advertising.Tips.PlayFailed");
+            TopTip.Show(errorMsg.Length > 0 ? StringUtils.Format("{0}({1})", text, errorMsg) : text, 2);
+        }
+        var param = _playParam;
+        _playParam = null;
+        if (param == null)
+            return;
+        if (isComplete)
+            StartRoutine(SceneSubsidyMgr.Instance.RequestReward(param.Data, param.noRewardAnimat, (isSucc, rsp) => param.Callback?.Invoke(isCancel, isSucc, rsp)));
+        else
+            param.Callback?.Invoke(isCancel, false, null);
+    }
 }

@@ -43,6 +43,7 @@ public sealed class AttackTests
         run.Game.Tap("Confirm");
         run.BackAtTheWheel();
         Assert.True(Global.UserData.Money.Value > 1_000_000);
+        run.OnServer(static player => player.Record<NextSpinRecord>().Slot = Wheel.SlotOf(player, WheelResultType.Money));
         run.Game.Tap("PointerHandle");
         run.Game.Until("the next spin ends", static () => BattleRun.IsAtTheWheel, seconds: 120);
         run.Game.CheckLog();

@@ -1,0 +1,55 @@
+namespace Snoutkin.Client;
+
+/// <summary>Asks whether the player would like to see a video, and says what it is good for.</summary>
+public sealed class WatchAdView : UIWin
+{
+    private const string Texts = "SceneSubsidy.Video.RewardTip.";
+
+    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
+    [Child("Panel/Content/Watch")] private Button _watchBtn = null!;
+    [Child("Panel/Content/Text")] private Text _tipText = null!;
+    [Child("Panel/Content/Item")] private RewardPreviewItem _reward = null!;
+
+    private AdvertisingPlayParam? _adPlayParam;
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        _closeBtn.OnClick += OnCloseBtnClick;
+        _watchBtn.OnClick += OnWatchBtnClick;
+    }
+
+    protected override void OnOpen(object? openParams)
+    {
+        base.OnOpen(openParams);
+        _adPlayParam = openParams as AdvertisingPlayParam;
+        SetContent(_adPlayParam?.Data);
+    }
+
+    private void SetContent(SceneSubsidyData? data)
+    {
+        var item = data?.RewardItemData?.Clone();
+        item?.ConversionCoefficient();
+        _reward.Node.SetActive(item != null);
+        if (item != null)
+            _reward.SetItem(item);
+        string amount = StringUtils.FormatBigNumber(item?.Num ?? 0, 1);
+        string key = Array.Find([Texts + item?.PropertyName, Texts + data?.Name], Language.ContainsKey) ?? Texts + "common";
+        _tipText.Content = StringUtils.FormatLanguage(key, amount);
+    }
+
+    private void OnWatchBtnClick()
+    {
+        var param = _adPlayParam;
+        CloseWithoutParam();
+        if (param != null)
+            AdvertisingMgr.Instance.PlayRewardedAdvertising(param);
+    }
+
+    private void OnCloseBtnClick()
+    {
+        var param = _adPlayParam;
+        CloseWithoutParam();
+        param?.Callback?.Invoke(true, false, null);
+    }
+}

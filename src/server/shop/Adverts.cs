@@ -1,0 +1,72 @@
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+public sealed class AdvertsRecord
+{
+    /// <summary>The day, counted since 1970, that the counts belong to.</summary>
+    public long Day { get; set; }
+
+    /// <summary>How often each place has made its offer, and how often a film was watched there.</summary>
+    public Dictionary<int, int> Shown { get; set; } = [];
+    public Dictionary<int, int> Watched { get; set; } = [];
+}
+
+/// <summary>Rewards for films, at a few places and a few times a day.</summary>
+public sealed class Adverts : IFeature
+{
+    private sealed record Scene(int Id, string Name, PropertyType Type, long Amount, int Limit);
+
+    private static readonly Scene[] s_scenes =
+    [
+        new(1, "tiliBottle", PropertyType.Energy, 10, 5), new(2, "buildBall", PropertyType.Money, 150_000, 5), new(3, "signBoard", PropertyType.Energy, 5, 1),
+    ];
+
+    public void Register(Registry on)
+    {
+        on.Command<AdvertisingListReq, AdvertisingListRsp>(CMD.GameAdListReq, static (player, _) =>
+            new AdvertisingListRsp { List = { s_scenes.Select(scene => Info(player, scene)) } });
+        on.Command<AdvertisingPopReq, AdvertisingPopRsp>(CMD.GameAdPopReq, static (player, request) =>
+        {
+            Scene scene = Find(request.SceneID);
+            if (!request.IsCheck)
+                Of(player).Shown[scene.Id] = Of(player).Shown.GetValueOrDefault(scene.Id) + 1;
+            return new AdvertisingPopRsp { Info = Info(player, scene) };
+        });
+        on.Command<AdvertisingRewardReq, AdvertisingRewardRsp>(CMD.GameAdRewardReq, Reward);
+    }
+
+    private static AdvertsRecord Of(Player player)
+    {
+        AdvertsRecord adverts = player.Record<AdvertsRecord>();
+        long today = player.World.Now / 86400;
+        if (adverts.Day == today)
+            return adverts;
+        adverts.Day = today;
+        adverts.Shown.Clear();
+        adverts.Watched.Clear();
+        return adverts;
+    }
+
+    private static Scene Find(int id) => Array.Find(s_scenes, scene => scene.Id == id) ?? throw new Refusal((int)ERROR.ErrInvalidParam);
+
+    private static AdvertisingSceneInfo Info(Player player, Scene scene) => new()
+    {
+        SceneID = scene.Id, Name = scene.Name, AdLevel = 1, CanWatch = true, DailyPopLimit = -1, DailyRewardLimit = scene.Limit,
+        DailyPopTimes = Of(player).Shown.GetValueOrDefault(scene.Id), DailyRewardTimes = Of(player).Watched.GetValueOrDefault(scene.Id),
+        Rewards = { new Reward { PropID = scene.Type, Incr = scene.Amount } },
+    };
+
+    /// <summary>A film counts once for each offer.</summary>
+    private static AdvertisingRewardRsp Reward(Player player, AdvertisingRewardReq request)
+    {
+        Scene scene = Find(request.SceneID);
+        AdvertsRecord adverts = Of(player);
+        int watched = adverts.Watched.GetValueOrDefault(scene.Id);
+        if (watched >= scene.Limit || watched >= adverts.Shown.GetValueOrDefault(scene.Id))
+            throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
+        adverts.Watched[scene.Id] = watched + 1;
+        long amount = scene.Type == PropertyType.Money ? Coins.Scale(player, scene.Amount) : scene.Amount;
+        return new AdvertisingRewardRsp { Info = Info(player, scene), Rewards = { player.Give(scene.Type, amount) } };
+    }
+}
