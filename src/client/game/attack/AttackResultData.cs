@@ -5,8 +5,6 @@ namespace Snoutkin.Client;
 /// <summary>How an attack ended, as the server says.</summary>
 public sealed class AttackResultData
 {
-    public AttackResultData() { }
-
     public AttackResultData(JToken? reply, AttackTargetData target)
     {
         int ret = JsonUtils.GetRequestRet(reply);

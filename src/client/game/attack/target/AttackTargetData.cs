@@ -11,8 +11,6 @@ public enum ServerAttackType { Random = 0, Revenge = 1, Friend = 2, Wanted = 3, 
 /// <summary>A player whose island can be attacked.</summary>
 public sealed class AttackTargetData
 {
-    public AttackTargetData() { }
-
     public AttackTargetData(JToken? entry, AttackTargetType type)
     {
         Type = type;
