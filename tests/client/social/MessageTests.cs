@@ -131,4 +131,56 @@ public sealed class MessageTests
         json["type"] = kind;
         Assert.Equal(key, AttackTexts.KeyOf((AttackMessageData)MessageFactory.Create(json)));
     }
+
+    [Fact]
+    public void TheBoardComesOnceADay()
+    {
+        using var game = GameRun.LoggedIn();
+        game.Seconds(5);
+        Assert.False(UIManager.Instance.IsWinShowing(WinID.BulletinBoardPanel), "nothing is announced yet");
+        int uid = Global.UserData.Uid;
+        EventCenter.Invoke(EventNames.Logout);
+        game.Until("the login window offers its buttons", () => game.Sees("BtnGuest"), seconds: 60);
+        game.Clock.Advance(TimeSpan.FromDays(30));
+        // The other presents for coming back are not what this is about.
+        game.Server.Change(uid, static player =>
+            player.Record<DailyRecord>().Gift = player.Record<DailyRecord>().Seen = player.World.Now / 86400);
+        game.Seconds(1);
+        game.Tap("BtnGuest");
+        // Each waits for the one before.
+        var seen = new HashSet<string>();
+        game.Until("the board and the week's present have come", () =>
+        {
+            foreach (string window in (string[])["BulletinBoardPanel", "MessageCenterPanel"])
+                if (game.Sees(window))
+                {
+                    game.Seconds(2);
+                    game.SavePicture("coming-back-" + window);
+                    seen.Add(window);
+                    PhysicalBtnBack.OnClick();
+                    game.Seconds(1);
+                }
+            return seen.Count;
+        }, 2, seconds: 90);
+        CoroutineProxy.Start(BulletinBoardPanel.Show());
+        game.Seconds(1);
+        Assert.False(game.Sees("BulletinBoardPanel"));
+
+        SystemMsg.Show("Milo Puddle has finished the thirtieth island!", SystemMsgType.Congrats, 0);
+        SystemMsg.Show("The next one", SystemMsgType.Common, 0);
+        game.Seconds(7);
+        game.SavePicture("news-line");
+        game.Until("the next one follows", () => game.Sees("The next one"), seconds: 40);
+        game.Until("the line goes", () => !game.Sees("SystemMsg/Bar"), seconds: 40);
+        game.CheckLog();
+    }
+
+    [Theory]
+    [InlineData(99, "1.0.0", 0)]
+    [InlineData(100, "1.0.0", 1)]
+    [InlineData(200, "1.0.0", 1)]
+    [InlineData(201, "1.0.0", 0)]
+    [InlineData(150, "1.0.1", 0)]
+    public void TheBoardShowsWhatIsValid(long now, string version, int expected) =>
+        Assert.Equal(expected, BulletinBoardPanel.Select([new Pb.BulletinBoardConfig { stime = 100, etime = 200, ver = "1.0.0" }], now, version).Count);
 }

@@ -66,7 +66,8 @@ public sealed partial class MessageCenterMgr : MonoSingleton<MessageCenterMgr>
         {
             CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.News, JumpFormType.None, true));
             task.Complete();
-        }, OpenPriority, static () => GameStateMgr.Instance.ContentEnabled && GameStateMgr.Instance.WheelButonEnabled);
+        }, OpenPriority, static () =>
+            GameStateMgr.Instance.ContentEnabled && GameStateMgr.Instance.WheelButonEnabled && !RewardMgr.Instance.IsDisplayingReward);
         task.Invoke();
     }
 
