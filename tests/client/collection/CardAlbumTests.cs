@@ -88,6 +88,19 @@ public sealed class CardAlbumTests
         game.CheckLog();
     }
 
+    [Fact]
+    public void TheShopSellsBoxesWithTheEventsBonus()
+    {
+        using var game = Start(static player => Events.Start(player, "cardsBoom", 5000));
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.Store, JumpFormType.None, new StorePopupParams(StoreTabType.Box, false, ["4", "0", "0"])));
+        game.Until("the boxes are there", () => game.Sees("Legendary box"));
+        game.Seconds(1);
+        game.SavePicture("cards-shop");
+        game.Tap("StorePopup/Panel/Content/List/Box/Buy");
+        game.Until("how many", static () => UIManager.Instance.IsWinShowing(WinID.CardTreasureBoxBuyPanel));
+        game.CheckLog();
+    }
+
     /// <summary>Taps as soon as the box waits for it.</summary>
     private static void OpenToTheEnd(GameRun game)
     {

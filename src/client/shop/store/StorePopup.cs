@@ -36,7 +36,7 @@ public sealed partial class StorePopup : UIWin
         _btnBack.OnClick += CloseWithoutParam;
         _tabGroup.onChanged = OnTabChanged;
         _loadingGo.SetDelay(0);
-        _vlist.GetItemPrefabIndex = static _ => 0;
+        _vlist.GetItemPrefabIndex = TemplateAt;
         _vlist.OnRequestItem = OnRequestItem;
     }
 
@@ -94,6 +94,11 @@ public sealed partial class StorePopup : UIWin
 
     private void LoadPage(StoreTabType tabType)
     {
+        if (IsCardPage)
+        {
+            LoadCardPage(tabType);
+            return;
+        }
         var known = tabType == StoreTabType.Diamond ? _payList : _exchangeList;
         if (known is { Count: > 0 })
         {
@@ -135,6 +140,11 @@ public sealed partial class StorePopup : UIWin
 
     private void OnRequestItem(VirtualListItem row)
     {
+        if (IsCardPage)
+        {
+            ShowCardRow(row);
+            return;
+        }
         int first = row.Index * CellsInRow;
         var item = row.gameObject.Get<StoreVListItem>()!;
         item.SetData(Product(first), Product(first + 1), Product(first + 2));

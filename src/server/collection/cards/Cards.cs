@@ -10,6 +10,8 @@ public sealed class Cards : IFeature
 
     public void Register(Registry on)
     {
+        foreach (string id in (string[])["cardsBoom", "setBlast"])
+            on.Activity(ActivityPlace.Right, player => Events.Entry(player, id));
         on.Command<GuardCardInfoReq, GuardCardInfoRsp>(CMD.GameGuardCardInfoReq, (player, _) => Info(player), atOnce: true);
         on.Command<GuardCardOpenBoxReq, GuardCardOpenBoxRsp>(CMD.GameGuardCardOpenBoxReq, Buy);
         on.Command<GuardCardCompleteReq, GuardCardCompleteRsp>(CMD.GameGuardCardCompleteReq, Complete);
