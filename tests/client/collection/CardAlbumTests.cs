@@ -89,6 +89,73 @@ public sealed class CardAlbumTests
     }
 
     [Fact]
+    public void AWildCardBecomesAMissingCard()
+    {
+        using var game = Start(player => Own(player, 100, 101, 102, 103, 104, 105, 106, 107));
+        game.Until("the album is known", static () => GuardCardMgr.Instance.Data != null, seconds: 20);
+        game.Server.Change(Global.UserData.Uid, static player => player.Deliver([new Reward { PropID = PropertyType.GuardMagicCard, Incr = 1 }]));
+        game.Until("the wild card comes", () => game.Sees("GainGuardMagicCardPanel/Content/Use"), seconds: 20);
+        game.Seconds(1);
+        game.SavePicture("cards-wild");
+        game.Tap("GainGuardMagicCardPanel/Content/Later");
+        game.Until("it reminds", () => game.Sees("GuardMagicCardTipPanel/Panel/Content/Use"));
+        game.Seconds(1);
+        game.SavePicture("cards-wild-tip");
+        game.Tap("GuardMagicCardTipPanel/Panel/Content/Use");
+        game.Until("cards can be chosen", () => game.Sees("MagicCardExchangePanel/Panel/Content/List/Cards/Choice/Tap"));
+        game.Seconds(1);
+        game.Tap(game.Get("MagicCardExchangePanel/Panel/Content/List").GetInChildren<MagicCardExchangeCardItem>()!.Node.Find("Tap")!);
+        game.SavePicture("cards-wild-choice");
+        game.Tap("MagicCardExchangePanel/Panel/Content/Confirm");
+        game.Until("it asks once more", () => game.Sees("GuardMagicCardUseDialog/Panel/Content/Use"));
+        game.Seconds(1);
+        game.SavePicture("cards-wild-ask");
+        game.Server.Faults.Refuse((int)CMD.GameGuardCardMagicExchangeReq, (int)ERROR.ErrInvalidParam);
+        game.Tap("GuardMagicCardUseDialog/Panel/Content/Use");
+        game.Seconds(2);
+        game.Server.Faults.Clear();
+        game.Tap("GuardMagicCardUseDialog/Panel/Content/Use");
+        game.Until("it is done", () => game.Sees("ExchangeMagicCardSuccPanel/Confirm"));
+        game.Seconds(1);
+        game.SavePicture("cards-wild-done");
+        game.Tap("ExchangeMagicCardSuccPanel/Confirm");
+        game.Until("the card is in the album", static () => GuardCardMgr.Instance.GetGuardCardCardDataById(108).Num, 1L);
+        game.Check("once on the server too", () => game.Server.Change(Global.UserData.Uid, static player => player.Record<CardsRecord>().NumOf(108)), 1L);
+        Assert.False(GuardCardMgr.Instance.Data!.MagicCardInfo.IsEffective);
+    }
+
+    [Fact]
+    public void ASpareCardGoesToAFriendAndTheNewsTellOfIt()
+    {
+        using var game = Start(player => Own(player, 100, 100));
+        OpenAlbum(game);
+        game.Tap(game.Get("UIGuardCardMainPanel/Panel/Content/List").GetAllInChildren<GuardCardGroupItem>()[0].Node.Find("Back")!);
+        game.Until("the set is open", static () => UIManager.Instance.IsWinShowing(WinID.UIGuardCardGroupPanel));
+        game.Seconds(1);
+        game.Tap(game.Get("UIGuardCardGroupPanel/Panel/Content/Cards").Children[0]);
+        game.Until("the card is large", () => game.Sees("UIGuardCardCardView/Content/Send"));
+        game.Seconds(1);
+        game.Tap("UIGuardCardCardView/Content/Send");
+        game.Until("friends are there", () => game.Sees("UIGuardCardExchangePanel/Panel/Content/List/Send"));
+        game.Seconds(2);
+        game.SavePicture("cards-give");
+        game.Tap(game.Get("UIGuardCardExchangePanel/Panel/Content/List").GetInChildren<GuardCardExchangeItem>()!.Node.Find("Send")!);
+        game.Until("it has gone", static () => !UIManager.Instance.IsWinShowing(WinID.UIGuardCardExchangePanel));
+        game.Check("one copy stays", static () => GuardCardMgr.Instance.GetGuardCardCardDataById(100).Num, 1L);
+        UIManager.Instance.CloseWin(WinID.UIGuardCardGroupPanel);
+        game.Seconds(1);
+        // Some friends thank with a card of their own.
+        if (game.Sees("BottomTip/Content/Confirm"))
+            game.Tap("BottomTip/Content/Confirm");
+        game.Seconds(1);
+        game.Tap("Doors/News");
+        game.Until("the news are there", () => game.Sees("UIGuardCardMessagePanel/Panel/Content/List/Time"));
+        game.Seconds(2);
+        game.SavePicture("cards-news");
+        game.CheckLog();
+    }
+
+    [Fact]
     public void TheShopSellsBoxesWithTheEventsBonus()
     {
         using var game = Start(static player => Events.Start(player, "cardsBoom", 5000));

@@ -28,6 +28,7 @@ public sealed class Cards : IFeature
             OpenGroup = constants.OpenGroupId,
             ShowOrbelle = constants.ShowOrbelleId,
             SendMax = constants.SendLimit,
+            MagicCard = WildCards.Held(player),
         };
     }
 

@@ -41,6 +41,8 @@ public static class Purse
     {
         if (type is PropertyType.GuardCard or PropertyType.GuardCardBox)
             return CardBoxes.Give(player, type, amount, id);
+        if (WildCards.IsWild(type))
+            return WildCards.Give(player, type, amount);
         long total = player.Amount(type) + amount;
         player.SetAmount(type, total);
         return new Reward { PropID = type, Incr = amount, Total = total, ID = id };

@@ -3,7 +3,7 @@ namespace Snoutkin.Client;
 public enum GuardCardMessageType { Send = 0, Receive = 1, MagicExpired = 10 }
 
 /// <summary>A line of the album's news: who sent which card to whom, or which wild card ran out.</summary>
-public sealed class GuardCardMessageItemData(GuardCardMessageItem item)
+public sealed class GuardCardMessageItemData(Tarnwick.Com.Orbelle.Proto.GuardCardMessageItem item)
 {
     public long Fuid { get; } = item.FUid;
 

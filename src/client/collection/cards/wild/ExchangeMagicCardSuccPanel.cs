@@ -1,0 +1,50 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+/// <summary>The card that a wild card has become. It enters the album when the player takes it.</summary>
+public sealed class ExchangeMagicCardSuccPanel : UIWin
+{
+    [Child("Card")] private GuardCardItem _cardItem = null!;
+    [Child("StarBar")] private StarBar _starBar = null!;
+    [Child("Confirm")] private Button _confirmBtn = null!;
+    private GuardCardCardData? _data;
+    private bool _isClosing;
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        _confirmBtn.OnClick += HandlerForBackButton;
+    }
+
+    /// <summary>Every way out takes the card along.</summary>
+    public override void HandlerForBackButton()
+    {
+        if (!_isClosing)
+            StartRoutine(DoClose());
+    }
+
+    protected override void OnOpen(object? openParams)
+    {
+        base.OnOpen(openParams);
+        _data = openParams as GuardCardCardData;
+        _isClosing = false;
+        if (_data == null)
+            CloseWithoutParam();
+        else
+            _cardItem.SetItem(_data, GuardCardCardData.CardStatus.Own);
+    }
+
+    private IEnumerator DoClose()
+    {
+        _isClosing = true;
+        if (_data!.Num == 0)
+        {
+            yield return GameStateUtils.DisableInputUntil(_starBar.ShowGuardCardStarFly(_cardItem));
+            if (GuardCardMgr.Instance.Data?.GetCardReward(_data.Id) is { } reward)
+                yield return new RewardDisplayInfo(reward).Display().WaitForComplete();
+        }
+        GuardCardMgr.Instance.AddGuardCard(_data.Id, false, true);
+        CloseWithoutParam();
+    }
+}

@@ -1,0 +1,88 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+/// <summary>Which card shall the wild card become? Sets that lack few cards come first.</summary>
+public sealed class MagicCardExchangePanel : UIWin
+{
+    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
+    [Child("Panel/Content/List")] private VirtualList _list = null!;
+    [Child("Panel/Content/Card")] private MagicGuardCardItem _card = null!;
+    [Child("Panel/Content/Missing")] private UICheckButton _checkBtn = null!;
+    [Child("Panel/Content/Confirm")] private Button _confirmBtn = null!;
+    private readonly HashSet<long> _closed = [];
+    private List<GuardCardGroupData> _unCompleteList = [];
+    private RewardItemData? _cardRewardData;
+    private GuardCardCardData? _selectedCard;
+
+    public static IEnumerator Show(RewardItemData cardRewardData) => UIManager.Instance.OpenWin(WinID.MagicCardExchangePanel, null, cardRewardData);
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        _closeBtn.OnClick += CloseWithoutParam;
+        _confirmBtn.OnClick += () => CoroutineProxy.Start(GuardMagicCardUseDialog.Show(new GuardMagicCardUseDialog.OpenParam(_selectedCard!, _cardRewardData!)));
+        _checkBtn.SetCheckBtnStatus(true);
+        _checkBtn.SetValueChangeCallback(_ => Rebuild());
+        _list.GetItemSize = i => MagicCardExchangeItem.HeightOf(CardsOf(_unCompleteList[i]).Count, IsUnfolded(_unCompleteList[i]));
+        _list.OnRequestItem = OnRequestItem;
+    }
+
+    protected override void OnWinEnable()
+    {
+        base.OnWinEnable();
+        EventCenter.AddListener(EventNames.UpdateExchangeCardBtn, OnSelected);
+    }
+
+    protected override void OnWinDisable()
+    {
+        base.OnWinDisable();
+        EventCenter.RemoveListener(EventNames.UpdateExchangeCardBtn, OnSelected);
+        _checkBtn.SetCheckBtnStatus(true);
+    }
+
+    protected override void OnOpen(object? openParams)
+    {
+        base.OnOpen(openParams);
+        _cardRewardData = openParams as RewardItemData;
+        if (_cardRewardData == null)
+        {
+            CloseWithoutParam();
+            return;
+        }
+        _card.SetData(_cardRewardData);
+        _unCompleteList = GuardCardMgr.Instance.GetGroupsCanUseMagicCard(_cardRewardData.PropertyName);
+        _closed.Clear();
+        Rebuild();
+    }
+
+    private List<GuardCardCardData> CardsOf(GuardCardGroupData group) =>
+        group.GetCardsCanUseMagicCard(_cardRewardData?.PropertyName ?? "", _checkBtn.IsChecked);
+
+    private bool IsUnfolded(GuardCardGroupData group) => !_closed.Contains(group.GroupId);
+
+    private void Rebuild()
+    {
+        OnSelected(null);
+        _list.Rebuild(_unCompleteList.Count);
+    }
+
+    private void OnRequestItem(VirtualListItem item)
+    {
+        var group = _unCompleteList[item.Index];
+        item.gameObject.Get<MagicCardExchangeItem>()!.SetData(group, CardsOf(group), _selectedCard, IsUnfolded(group), isOpen =>
+        {
+            if (isOpen)
+                _closed.Remove(group.GroupId);
+            else
+                _closed.Add(group.GroupId);
+            _list.NotifyItemSizeChanged(item.gameObject);
+        });
+    }
+
+    private void OnSelected(object? card)
+    {
+        _selectedCard = card as GuardCardCardData;
+        Utils.SetButtonLocked(_confirmBtn, _selectedCard == null);
+    }
+}
