@@ -8,6 +8,7 @@ public sealed class RunningEvent
     public long Sid { get; set; } = 1;
 
     /// <summary>Unix seconds.</summary>
+    public long Since { get; set; }
     public long Until { get; set; }
 
     /// <summary>Tells this run from all others of the player.</summary>
@@ -29,18 +30,23 @@ public static class Events
     public static RunningEvent? Running(Player player, string id) =>
         player.Record<EventsRecord>().Events.GetValueOrDefault(id) is { } found && found.Until > player.World.Now ? found : null;
 
+    /// <summary>The last run, also when it is over.</summary>
+    public static RunningEvent? Last(Player player, string id) => player.Record<EventsRecord>().Events.GetValueOrDefault(id);
+
     public static void Start(Player player, string id, long seconds, long sid = 1)
     {
         EventsRecord record = player.Record<EventsRecord>();
-        record.Events[id] = new RunningEvent { Sid = sid, Until = player.World.Now + seconds, Run = ++record.Runs };
+        record.Events[id] = new RunningEvent { Sid = sid, Since = player.World.Now, Until = player.World.Now + seconds, Run = ++record.Runs };
     }
 
     /// <summary>The event's entry in the activity list; none while it does not run.</summary>
-    public static JObject? Entry(Player player, string id) => Running(player, id) is not { } run ? null : new JObject
+    public static JObject? Entry(Player player, string id) => Running(player, id) is { } run ? Entry(player, id, run) : null;
+
+    internal static JObject Entry(Player player, string id, RunningEvent run) => new()
     {
         ["id"] = id,
         ["SID"] = run.Sid,
         ["uniqueID"] = $"{id}_{run.Run}",
-        ["countdown"] = run.Until - player.World.Now,
+        ["countdown"] = Math.Max(0, run.Until - player.World.Now),
     };
 }

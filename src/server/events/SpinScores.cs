@@ -6,5 +6,9 @@ public enum SpinOutcome { AttackHit, AttackBlocked, RaidKing, RaidMissed, Energy
 /// <summary>Tells the running events what a player has just done.</summary>
 public static class SpinScores
 {
-    public static void Count(Player player, SpinOutcome outcome, long bet) => WheelEvent.Count(player, outcome, bet);
+    public static void Count(Player player, SpinOutcome outcome, long bet)
+    {
+        WheelEvent.Count(player, outcome, bet);
+        StarCompetition.Count(player, outcome, bet);
+    }
 }

@@ -19,7 +19,7 @@ public static partial class ActivityDataFactory
         [ActivityName.SetBlast] = JumpEntranceData.To(JumpType.SetBlast),
         [ActivityName.IslandDiscount] = ActivityData.Create<IslandDiscountEntranceData>,
         [ActivityName.BindingFB] = ActivityData.Create<BindingFBEntranceData>,
-        [ActivityName.StarComp] = JumpEntranceData.To(JumpType.Tournament),
+        [ActivityName.StarComp] = ActivityData.Create<StarCompEntranceData>,
         [ActivityName.WheelEventPassStage] = JumpEntranceData.To(JumpType.None),
         [ActivityName.SnoutkinBank] = JumpEntranceData.To(JumpType.None),
         [ActivityName.WheelEventLimitTime] = JumpEntranceData.To(JumpType.None),

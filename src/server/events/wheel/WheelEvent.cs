@@ -44,7 +44,8 @@ public sealed class WheelEvent : IFeature
     private static List<EventLevelsConfig> Stages(Player player, long sid) =>
         [.. player.World.Tables.Get<SnoutkinWheelEventLevels1ConfigAry>("SnoutkinWheelEventLevels1").Ary.Where(stage => stage.SID == sid).OrderBy(static stage => stage.Level)];
 
-    private static bool IsOver(Player player) => Events.Running(player, Id) is not { } run || Of(player, run).Paid >= Stages(player, run.Sid).Count;
+    /// <summary>Its time is over, or every stage is paid.</summary>
+    public static bool IsOver(Player player) => Events.Running(player, Id) is not { } run || Of(player, run).Paid >= Stages(player, run.Sid).Count;
 
     private static IEnumerable<WheelScoreConfig> Scores(Player player) =>
         player.World.Tables.Get<SnoutkinWheelEventScoreConfigAry>("SnoutkinWheelEventScore").Ary.Where(static row => row.SID == Everything);

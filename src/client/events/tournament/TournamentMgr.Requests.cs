@@ -1,0 +1,107 @@
+using System.Collections;
+using Newtonsoft.Json.Linq;
+
+namespace Snoutkin.Client;
+
+// What the competition asks the server. Failures are told by the web layer.
+public sealed partial class TournamentMgr
+{
+    private bool _isRankClaim, _isStageClaim;
+
+    private static IEnumerator Ask(string path, WebForm form, Action<JToken?> take)
+    {
+        var operation = HTTP.SendRequest(path, form, true, 10);
+        yield return operation;
+        var reply = operation.GetJsonData();
+        take(JsonUtils.GetRequestRet(reply) == 0 ? JsonUtils.GetJson(reply, "data") ?? new JObject() : null);
+    }
+
+    public IEnumerator StarCompCheck(Action<bool>? callback)
+    {
+        JToken? data = null;
+        yield return Ask(URLs.StarCompGetInfo, [], answer => data = answer);
+        if (data == null)
+        {
+            callback?.Invoke(false);
+            yield break;
+        }
+        TData.Parse(data);
+        UpdateEndTime();
+        callback?.Invoke(true);
+        switch (TData.Status)
+        {
+            case StarCompetitionStatus.None: UpdateStarCompStatus(); break;
+            case StarCompetitionStatus.Complete: Record?.SetDoneStatus(true); break;
+            default: yield return StarCompRank(static _ => UpdateStarCompStatus()); break;
+        }
+    }
+
+    public IEnumerator StarCompRank(Action<List<TournamentRankItemData>>? callback)
+    {
+        var list = new List<TournamentRankItemData>();
+        yield return Ask(URLs.StarCompGetRankInfo, [], data =>
+        {
+            if (data == null)
+                return;
+            list.AddRange(JsonUtils.GetArray(data, "rankList").Select(static (row, index) => new TournamentRankItemData(index + 1, row)));
+            TData.SetRankList(list);
+            CheckRankIsRise();
+        });
+        callback?.Invoke(list);
+    }
+
+    /// <summary>The prize for the player's place, once.</summary>
+    public IEnumerator GetStarCompReward(Action<bool>? callback)
+    {
+        if (_isRankClaim)
+            yield break;
+        JToken? data = null;
+        _isRankClaim = true;
+        try
+        {
+            yield return Ask(URLs.StarCompGetRankReward, [], answer => data = answer);
+        }
+        finally
+        {
+            _isRankClaim = false;
+        }
+        if (data != null)
+        {
+            TData.Status = StarCompetitionStatus.Complete;
+            _lastRank = Unknown;
+            new RewardDisplayInfo(RewardsIn(data)).Display();
+            CheckGetAllReward();
+            yield return StarCompCheck(null);
+        }
+        callback?.Invoke(data != null);
+    }
+
+    private static RewardData RewardsIn(JToken data) =>
+        new(PropertyUtils.ParseRewardWithJson(JsonUtils.GetJson(JsonUtils.GetJson(data, "reward"), "newReward")));
+
+    /// <param name="callback">Hears when the player has the chest's content, or that it did not open.</param>
+    public void GetStarCompStageReward(int idx, Action<bool>? callback) => StartRoutine(ClaimStage(idx, callback));
+
+    private IEnumerator ClaimStage(int idx, Action<bool>? callback)
+    {
+        yield return Wait.While(() => _isStageClaim);
+        if (Record is { LeftSecond: < 0 })
+        {
+            callback?.Invoke(false);
+            yield break;
+        }
+        JToken? data = null;
+        _isStageClaim = true;
+        try
+        {
+            yield return Ask(URLs.StarCompGetStageReward, new WebForm { { "stage", idx } }, answer => data = answer);
+        }
+        finally
+        {
+            _isStageClaim = false;
+        }
+        if (data != null)
+            yield return new RewardDisplayInfo(RewardsIn(data)) { IsMultipleRewardAnimat = true }.Display().WaitForComplete();
+        callback?.Invoke(data != null);
+    }
+}

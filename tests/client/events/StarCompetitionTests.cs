@@ -1,0 +1,94 @@
+using Snoutkin.Engine;
+using Snoutkin.Protocol;
+using Snoutkin.Server;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>The race for points against the other inhabitants.</summary>
+public sealed class StarCompetitionTests
+{
+    private const long Day = 86400;
+
+    private static TournamentData Data => TournamentMgr.Instance.TData;
+
+    private static GameRun Race(long seconds = Day, Action<Player>? equip = null) => GameRun.LoggedIn(energy: 200, bet: 3, equip: player =>
+    {
+        player.Record<IslandRecord>().Id = 3;
+        Events.Start(player, StarCompetition.Id, seconds);
+        equip?.Invoke(player);
+    });
+
+    private static bool IsReady => GameRun.CanTap && GameStateMgr.Instance.WheelButonEnabled && !WheelMgr.Instance.IsInSpin;
+
+    private static void SpinEnergy(GameRun game)
+    {
+        game.Server.Change(Global.UserData.Uid, static player => player.Record<NextSpinRecord>().Slot = Wheel.SlotOf(player, WheelResultType.Energy));
+        game.Until("the button can be pressed", static () => IsReady, seconds: 60);
+        game.Tap("PointerHandle");
+    }
+
+    [Fact]
+    public void PointsOpenTheRankingThenChests()
+    {
+        using var game = Race();
+        game.Until("the entrance is there", () => game.Find("starComp/Panel/Button") != null);
+        game.Seconds(3);
+        game.Tap("starComp/Panel/Button");
+        game.Until("the entry window is there", () => game.Sees("UITournamentEntryPanel"));
+        game.Seconds(2);
+        game.SavePicture("star-race-entry");
+        game.Tap("UITournamentEntryPanel/Panel/Content/Help");
+        game.Seconds(1);
+        game.SavePicture("star-race-tips");
+        game.Tap("Tips/Panel/CloseButton");
+        game.Tap("UITournamentEntryPanel/Panel/Go");
+        game.Seconds(1);
+
+        SpinEnergy(game);
+        game.Until("points fly", static () => TournamentMgr.Instance.isAddScore, seconds: 30);
+        game.Until("the ranking opens", static () => UIManager.Instance.IsWinOpened(WinID.UITournamentRankPanel), seconds: 30);
+        game.Until("the chest is open", static () => Data.StageData.GetRewardCount(), 1, seconds: 30);
+        game.Seconds(2);
+        game.SavePicture("star-race-ranking");
+        game.Tap("UITournamentRankPanel/Panel/CloseButton");
+
+        SpinEnergy(game);
+        game.Until("the popup is there", () => game.Sees("TournamentProgress"), seconds: 40);
+        game.Seconds(1);
+        game.SavePicture("star-race-progress");
+        game.Until("the wheel is free", static () => IsReady && !TournamentMgr.Instance.isAddScore, seconds: 60);
+        Assert.Equal(12, Data.StageData.Current);
+        game.CheckLog();
+    }
+
+    [Fact]
+    public void TheBestWinAPrizeAtTheEnd()
+    {
+        using var game = Race(seconds: 600);
+        game.Until("the entrance is there", () => game.Find("starComp/Panel/Button") != null);
+        game.Server.Change(Global.UserData.Uid, static player =>
+        {
+            var record = player.Record<StarCompetitionRecord>();
+            record.Score = 5000;
+            record.Opened.UnionWith([1, 2, 3, 4, 5, 6, 7, 8, 9]);
+        });
+        CoroutineProxy.Start(TournamentMgr.Instance.StarCompCheck(null));
+        game.Until("the player leads", static () => Data.SelfRank, 1);
+        game.Until("the race is over", static () => Data.Status, StarCompetitionStatus.FinishReward, seconds: 700);
+        game.Seconds(2);
+        game.Tap("starComp/Panel/Button");
+        game.Until("the prize is offered", static () => UIManager.Instance.IsWinOpened(WinID.UITournamentRewardPanel), seconds: 60);
+        game.Seconds(2);
+        game.SavePicture("star-race-prize");
+        game.Faults.Refuse(URLs.StarCompGetRankReward, 1);
+        game.Tap("UITournamentRewardPanel/Panel/Receive");
+        game.Seconds(2);
+        Assert.True(UIManager.Instance.IsWinOpened(WinID.UITournamentRewardPanel));
+        game.Faults.Clear();
+        game.Tap("UITournamentRewardPanel/Panel/Receive");
+        game.TakeRewards();
+        game.Until("the energy is there", static () => Global.UserData.Energy.Value, 400L);
+        game.Seconds(3);
+        game.SavePicture("star-race-after");
+    }
+}
