@@ -27,7 +27,7 @@ public sealed class Profile : IFeature
         data["friSrc"] = Relation(player, other);
         data["card"] = new JObject
         {
-            ["pets"] = new JArray(),
+            ["pets"] = new JArray(Pets.Of(other).Pets.Keys),
             ["counter"] = new JObject { ["island"] = island.Id, ["miner"] = 0, ["manorBuildings"] = island.Parts.Count(part => part.Stands) },
             ["total"] = new JObject { ["manorBuildings"] = IslandRecord.PartCount },
         };

@@ -26,54 +26,95 @@ public sealed class PetRoomTests
     }
 
     [Fact]
-    public void TheFirstPetHatchesAndIsFed()
+    public void PetsAreFedHatchedAndFollow()
     {
-        using var game = WithPets();
+        using var game = WithPets(player =>
+        {
+            Pets.Give(player, Pets.Dog);
+            player.SetAmount(PropertyType.PetExp, 3);
+            player.SetAmount(PropertyType.PetSnacks, 1);
+        });
         game.Seconds(2);
-        game.SavePicture("pets-egg-at-the-wheel");
-        game.Tap(Stage.Root.GetInChildren<PetEntrance>()!.Node);
+        game.SavePicture("pets-at-the-wheel");
+        Enter(game);
+        game.SavePicture("pets-room");
+        var dog = Data.GetPetData(PetIds.Dog)!;
+        for (int cake = 1; cake <= 3; cake++)
+        {
+            game.Tap(Room + "FeedExp");
+            game.Seconds(1.3f);
+            game.SavePicture("pets-cake-" + cake);
+        }
+        game.Seconds(3);
+        Assert.Equal((2, 0), (dog.Level, dog.Exp));
+        game.Tap(Room + "FeedEnergy");
+        game.Seconds(.9f);
+        game.SavePicture("pets-snack");
+        game.Seconds(3);
+        game.Tap(Room + "FeedEnergy");
+        game.Until("the shop offers snacks", () => game.Sees("QuickStorePopup"), seconds: 5);
+        game.Seconds(1);
+        game.SavePicture("pets-no-snack");
+        game.Tap("QuickStorePopup/CloseButton");
+        game.Seconds(1);
+
+        game.Tap(ListButton(PetIds.Cat));
+        game.Seconds(1);
+        game.SavePicture("pets-room-egg");
+        game.Tap(Room + "Get");
         game.Until("the egg is there", () => game.Sees("UIPetHatchView/Egg/Touch"), seconds: 10);
         game.Seconds(1);
-        game.SavePicture("pets-egg");
         for (int tap = 1; tap <= 4; tap++)
         {
             game.Tap("UIPetHatchView/Egg/Touch");
             game.Seconds(.8f);
             game.SavePicture("pets-egg-" + tap);
         }
-        game.Until("the dog is out", () => game.Sees("Biscuit"), seconds: 5);
-        game.Seconds(.4f);
-        game.SavePicture("pets-hatching");
-        game.Seconds(1.5f);
+        game.Until("the cat is out", () => game.Sees("UIPetHatchView/Pet/Confirm"), seconds: 5);
+        game.Seconds(1);
         game.SavePicture("pets-hatched");
         game.Tap("UIPetHatchView/Pet/Confirm");
-        game.Until("the room is there", () => game.Sees(Room + "FeedExp"), seconds: 10);
-        game.Seconds(2);
-        game.SavePicture("pets-room");
-        game.Tap(Room + "FeedExp");
         game.Seconds(1);
-        game.SavePicture("pets-cake");
-        game.Seconds(2);
-        Assert.Equal((1, 20), (Data.GetPetData(PetIds.Dog)!.Level, Data.GetPetData(PetIds.Dog)!.Exp));
-        for (int cake = 0; cake < 2; cake++)
-        {
-            game.Tap(Room + "FeedExp");
-            game.Seconds(1.3f);
-        }
-        game.SavePicture("pets-level-up");
-        game.Seconds(3);
-        Assert.Equal(2, Data.GetPetData(PetIds.Dog)!.Level);
-        game.Tap(Room + "FeedEnergy");
-        game.Seconds(.9f);
-        game.SavePicture("pets-snack");
-        game.Seconds(3);
-        game.Tap(Stage.Root.GetAllInChildren<UIPetListBtn>()[PetIds.Bear - 1].Node);
+        game.Tap(ListButton(PetIds.Bear));
         game.Seconds(1);
-        game.SavePicture("pets-room-egg");
+        game.SavePicture("pets-room-paid-egg");
+        game.Tap(Room + "Get");
+        game.Until("there are too few diamonds", () => game.Sees("QuickStorePopup"), seconds: 5);
+        game.Seconds(1);
+        game.Tap("QuickStorePopup/CloseButton");
+        game.Seconds(1);
+        game.Tap(ListButton(PetIds.Cat));
+        game.Seconds(1);
+        game.Tap(Room + "Follow");
+        game.Until("the cat follows", () => game.Sees("Follows"), seconds: 5);
+        game.Seconds(.4f);
+        game.SavePicture("pets-follow");
+        var place = EngineRun.PlaceOf(game.Get(Room + "Skill2"));
+        game.Press(place);
+        game.Seconds(.3f);
+        game.SavePicture("pets-skill");
+        game.Release(place);
         game.Tap(Room + "Back");
         game.Seconds(2);
-        game.SavePicture("pets-dog-at-the-wheel");
+        game.SavePicture("pets-cat-at-the-wheel");
+        Assert.Equal(PetIds.Cat, game.Server.Change(Global.UserData.Uid, static player => Pets.Of(player).Follower));
         game.CheckLog();
+    }
+
+    private static Node ListButton(int pet) => Stage.Root.GetAllInChildren<UIPetListBtn>()[pet - 1].Node;
+
+    /// <summary>Without the pets' answer there is no room to stand in, and the way back is open.</summary>
+    [Fact]
+    public void WithoutAnAnswerThePlayerStaysAtTheWheel()
+    {
+        using var game = WithPets(static player => Pets.Give(player, Pets.Dog));
+        game.Seconds(2);
+        game.Faults.Refuse("pet/get", 500);
+        game.Tap(Stage.Root.GetInChildren<PetEntrance>()!.Node);
+        game.Seconds(1);
+        game.Until("the wheel is free again", () => GameRun.CanTap && !UIManager.Instance.IsWinOpened(WinID.UIPetMainView), seconds: 10);
+        game.Faults.Clear();
+        Enter(game);
     }
 
     [Fact]
@@ -146,5 +187,40 @@ public sealed class PetRoomTests
         game.SavePicture("toys-prize");
         game.Tap("UIPetToyRewardView/Confirm");
         game.Seconds(2);
+    }
+
+    [Fact]
+    public void FriendsHelpAndAreAsked()
+    {
+        using var game = WithPets(static player =>
+        {
+            Pets.Give(player, Pets.Dog);
+            Pets.UseSkill(player, Pets.Dog);
+        });
+        Enter(game);
+        game.Tap(Room + "Messages");
+        game.Seconds(3);
+        game.SavePicture("pets-mail");
+        game.Until("there is mail", () => game.Sees("UIPetFriendMsgView/Avatar"), seconds: 10);
+        game.Seconds(1);
+        game.SavePicture("pets-mail");
+        game.Tap("UIPetFriendMsgView/AskHelp");
+        game.Until("the friends are listed", () => game.Sees("UIPetFriendInviteView/CheckButton"), seconds: 10);
+        game.Seconds(1);
+        game.Tap("UIPetFriendInviteView/Send");
+        game.Until("nobody is chosen", () => game.Sees("Choose at least one friend"), seconds: 5);
+        game.Tap("UIPetFriendInviteView/CheckButton");
+        game.Tap("UIPetFriendInviteView/List/Name");
+        game.Seconds(1);
+        game.SavePicture("pets-invite");
+        game.Tap("UIPetFriendInviteView/List/Name");
+        game.Tap("UIPetFriendInviteView/Send");
+        game.Seconds(2);
+        Assert.True(game.Server.Change(Global.UserData.Uid, static player => Pets.EnergyOf(player, Pets.Dog)) >= 90);
+        game.Tap(Room + "Messages");
+        game.Until("a friend has helped", () => game.Sees("has played with your pet"), seconds: 10);
+        game.Seconds(1);
+        game.SavePicture("pets-mail-helped");
+        game.CheckLog();
     }
 }

@@ -14,6 +14,8 @@ public sealed class FeatureGuideTests
             var island = player.Record<IslandRecord>();
             (island.Id, island.Parts[0].Level) = (id, buildings);
             player.Record<ModulesRecord>().Open.AddRange(open);
+            if (open.Contains("pet"))
+                Pets.Give(player, Pets.Dog);
         });
         if (!knowsAutoSpin)
             UserPrefs.DeleteKey(PrefsKeys.AutoSpinGuideInfo);

@@ -63,7 +63,7 @@ public sealed class GuidedPlayer(GameRun game)
         {
             case "hand1": Swipe(300); break;
             case "hand1 left": Swipe(-300); break;
-            case "hand2": game.Tap(EngineRun.PlaceOf(game.Get("UIGuide/Finger/Hand"))); break;
+            case "hand2" or "hand2 left": game.Tap(EngineRun.PlaceOf(game.Get("UIGuide/Finger/Hand"))); break;
             case "dialog": game.Tap((320, 700)); break;
             case "play": PlayFreely(); break;
             default: game.Tap(asked); break;

@@ -8,13 +8,13 @@ public sealed class UnlockGuide() : ForceGuideBase(GuideID.FucUnlock)
     private static readonly Dictionary<string, Func<GuideBase>> s_featureGuides = new()
     {
         [UnlockModuleName.Bet] = static () => new BetGuide(),
+        [UnlockModuleName.Pet] = static () => new PetGuide(),
         [UnlockModuleName.Miner] = static () => new MinerGuide(),
     };
 
     protected override IEnumerator MainGuide()
     {
-        if (ActivityCenterMgr.Instance.GetActivityData(ActivityName.UnlockEntrance) is not UnlockEntranceData offer
-            || !ModuleUnlockMgr.Instance.IsCanUnlock(offer) || !s_featureGuides.TryGetValue(offer.Mod, out var make))
+        if (NextFeature() is not { } feature || !s_featureGuides.TryGetValue(feature, out var make))
             yield break;
         GameStateMgr.Instance.SceneFingerSwipEnabled.SetValue(false, GameStateChannel.Guide);
         try
@@ -29,5 +29,14 @@ public sealed class UnlockGuide() : ForceGuideBase(GuideID.FucUnlock)
             SetBackAreaMaskVisible(false);
             IsCompleted = true;
         }
+    }
+
+    /// <summary>An egg that nobody has opened comes before all that is new.</summary>
+    private static string? NextFeature()
+    {
+        if (ModuleUnlockMgr.Instance.IsUnlocked(UnlockModuleName.Pet) && !PetMgr.Instance.HasPet())
+            return UnlockModuleName.Pet;
+        return ActivityCenterMgr.Instance.GetActivityData(ActivityName.UnlockEntrance) is UnlockEntranceData offer && ModuleUnlockMgr.Instance.IsCanUnlock(offer)
+            ? offer.Mod : null;
     }
 }

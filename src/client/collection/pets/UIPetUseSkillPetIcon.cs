@@ -63,9 +63,21 @@ public sealed class UIPetUseSkillPetIcon : Component
 
     private void OnClick()
     {
-        if (IsTired)
+        if (!IsTired)
+            _onClickCallback?.Invoke(this);
+        else if (Global.UserData.PetFeedEnergy.Value < 1)
             QuickStoreMgr.Instance.OnPropertyNotEnought(PropertyNames.PetFeedEnergy, 1, ["3", "3", "0"]);
         else
-            _onClickCallback?.Invoke(this);
+            UICommonDialogSnout.Show(new UICommonDialogSnoutParam(Language.GetText("Pet.Skill.EnergyNotEnought"), callback: Feed));
+    }
+
+    private void Feed()
+    {
+        if (Data != null)
+            GameStateUtils.ActiveLoadingUntil(PetMgr.Instance.RequestFeedPet(PropertyNames.PetFeedEnergy, Data.Id, (isDone, _, _) =>
+            {
+                if (isDone && this.IsAlive())
+                    RefreshUI();
+            }));
     }
 }

@@ -33,7 +33,7 @@ public sealed class Pets : IFeature
     }
 
     /// <summary>The one at the player's side gets tired with time.</summary>
-    internal static PetsRecord Of(Player player)
+    public static PetsRecord Of(Player player)
     {
         PetsRecord record = player.Record<PetsRecord>();
         long hours = (player.World.Now - record.WalkedUntil) / 3600;
@@ -99,6 +99,10 @@ public sealed class Pets : IFeature
             ? SkillAt(player, pet, helper.Level) + PetToys.SkillOf(record, pet)
             : 0;
     }
+
+    /// <summary>Whether the elephant stops a shell that nothing else has stopped.</summary>
+    public static bool GuardsIsland(Player player) =>
+        Help(player, Elephant) is > 0 and var chance && player.World.Dice.NextDouble() * 100 < chance;
 
     /// <summary>The share of an amount that the pet's help is worth.</summary>
     public static long Share(Player player, int pet, long amount) => (long)(amount * (double)Help(player, pet) / 100);

@@ -12,7 +12,7 @@ public sealed class AttackRecord
 }
 
 /// <summary>What stopped a shell, in the numbers of the notice.</summary>
-public enum Defense { None = 0, Shield = 1, MiniShield = 3 }
+public enum Defense { None = 0, Shield = 1, Pet = 2, MiniShield = 3 }
 
 /// <summary>One shell at one part of somebody's island.</summary>
 public sealed class Attack : IFeature
@@ -113,6 +113,7 @@ public sealed class Attack : IFeature
             ["money"] = money,
             ["shield"] = target.Amount(PropertyType.Shield),
             ["hasShield"] = defense == Defense.Shield ? 1 : 0,
+            ["petId"] = defense == Defense.Pet ? Pets.Elephant : 0,
             ["mini"] = defense == Defense.MiniShield ? 1 : 0,
             ["shieldSkinId"] = ShieldSkins.Worn(target),
             ["attackPetId"] = pet,
@@ -143,12 +144,14 @@ public sealed class Attack : IFeature
     {
         IslandPart part = target.Record<IslandRecord>().Parts[index];
         long shields = target.Amount(PropertyType.Shield);
-        Defense defense = part.MiniShield ? Defense.MiniShield : shields > 0 && pet != Pets.Dragon ? Defense.Shield : Defense.None;
+        Defense defense = part.MiniShield ? Defense.MiniShield
+            : shields > 0 && pet != Pets.Dragon ? Defense.Shield
+            : Pets.GuardsIsland(target) ? Defense.Pet : Defense.None;
         if (defense == Defense.MiniShield)
             part.MiniShield = false;
         else if (defense == Defense.Shield)
             target.SetAmount(PropertyType.Shield, shields - 1);
-        else
+        else if (defense == Defense.None)
             Hit(part);
 
         string outcome = defense != Defense.None ? "defense" : part.Status == BuildingStatus.Destroy ? "destroy" : "damage";
@@ -165,6 +168,8 @@ public sealed class Attack : IFeature
             ["id"] = index + 1,
             ["result"] = outcome,
             ["dfType"] = (int)defense,
+            // The notice names the guardian by the same key as an attacker's pet.
+            ["attackPetId"] = defense == Defense.Pet ? Pets.Elephant : pet,
             ["orbelle"] = target.Record<IslandRecord>().ToJson(target.Amount(PropertyType.Shield)),
         });
         return defense;

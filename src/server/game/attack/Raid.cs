@@ -72,8 +72,11 @@ public sealed class Raid : IFeature
         // What lies under each island; only the chosen one is taken.
         var loot = record.Targets.Select(uid => Loot(player, world.Player(uid), uid == king)).ToList();
         bool found = record.Targets[slot] == king;
-        Take(player, world.Player(record.Targets[slot]), loot[slot]);
-        long won = loot[slot] * (bet + more);
+        long kept = Take(player, world.Player(record.Targets[slot]), loot[slot]);
+        // The coins that the victim's cat takes back are shown first, and then go.
+        long shown = loot[slot] * (bet + more), back = kept * bet;
+        shown += Pets.Share(player, Pets.Dog, shown);
+        long won = shown - back;
         long money = player.Give(PropertyType.Money, won).Total;
         Statistics.Count(player, "steal_total");
         Statistics.Count(player, found ? "steal_succ" : "steal_fail");
@@ -86,13 +89,13 @@ public sealed class Raid : IFeature
             ["king"] = found,
             ["money"] = money,
             ["isChanged"] = found ? 1 : 0,
-            ["petSubMoney"] = 0,
+            ["petSubMoney"] = back,
             ["isShare"] = found ? 1 : 0,
             ["stealInfo"] = new JArray(record.Targets.Select((uid, index) =>
             {
                 JObject card = PlayerCard.ToJson(world.Player(uid));
                 card["king"] = uid == king;
-                card["money"] = index == slot ? won : loot[index] * bet;
+                card["money"] = index == slot ? shown : loot[index] * bet;
                 return card;
             })),
         };
@@ -115,10 +118,13 @@ public sealed class Raid : IFeature
         : Coins.Scale(player, player.World.Dice.Next(20, 160) * 1000L);
 
     /// <summary>Takes coins from a player, who hears of it.</summary>
-    public static void Take(Player raider, Player target, long amount)
+    /// <returns>What the victim's cat has got back.</returns>
+    public static long Take(Player raider, Player target, long amount)
     {
-        long left = Math.Max(0, target.Amount(PropertyType.Money) - amount);
-        long taken = target.Amount(PropertyType.Money) - left;
+        long held = target.Amount(PropertyType.Money);
+        long kept = Math.Min(held, Pets.Share(target, Pets.Cat, Math.Min(held, amount)));
+        long left = Math.Max(0, held - amount) + kept;
+        long taken = held - left;
         target.SetAmount(PropertyType.Money, left);
         target.Record<BadGuysRecord>().RememberRaid(raider.Uid, raider.World.Now, taken);
         Statistics.Count(target, "stealed_total");
@@ -129,7 +135,8 @@ public sealed class Raid : IFeature
             ["name"] = raider.Record<AccountRecord>().Name,
             ["curMoney"] = left,
             ["stealMoney"] = taken,
-            ["petSubMoney"] = 0,
+            ["petSubMoney"] = kept,
         });
+        return kept;
     }
 }

@@ -44,7 +44,8 @@ public sealed class Spin : IFeature
         switch (slot.ResultType)
         {
             case WheelResultType.Money:
-                Statistics.Count(player, "get_money", player.Give(PropertyType.Money, slot.Count * bet * FunctionCards.CoinFactor(card)).Incr);
+                long coins = slot.Count * bet * FunctionCards.CoinFactor(card);
+                Statistics.Count(player, "get_money", player.Give(PropertyType.Money, coins + Pets.Share(player, Pets.Bear, coins)).Incr);
                 return null;
             case WheelResultType.StarMul:
                 player.Give(PropertyType.Money, slot.Count * player.Record<IslandRecord>().Stars * bet);
