@@ -13,6 +13,7 @@ public sealed partial class GuideMgr : Component
         [GuideID.Novice] = static () => new NoviceGuide(),
         [GuideID.FucUnlock] = static () => new UnlockGuide(),
         [GuideID.Spin] = static () => new SpinGuide(),
+        [GuideID.CoinMiner] = static () => new CoinMinerGuide(),
     };
 
     private readonly List<GuideBase> _guideList = [];

@@ -43,7 +43,7 @@ public static partial class ActivityDataFactory
         [ActivityName.FriendEntrance] = ActivityData.Create<FriendEntranceData>,
         [ActivityName.ChatEntrance] = JumpEntranceData.To(JumpType.ChatCenter),
         [ActivityName.Notice] = JumpEntranceData.To(JumpType.Notice),
-        [ActivityName.CoinMiner] = JumpEntranceData.To(JumpType.CoinMiner),
+        [ActivityName.CoinMiner] = ActivityData.Create<CoinMinerEntranceData>,
         [ActivityName.MagicTree] = JumpEntranceData.To(JumpType.MagicTree),
         [ActivityName.WishTree] = JumpEntranceData.To(JumpType.WishTree),
         [ActivityName.Puzzle] = JumpEntranceData.To(JumpType.Puzzle),

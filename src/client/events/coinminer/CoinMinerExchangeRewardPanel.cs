@@ -1,0 +1,60 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+/// <summary>What is in a set's box, and the button that trades the set for it.</summary>
+public sealed class CoinMinerExchangeRewardPanel : UIWin
+{
+    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
+    [Child("Panel/Content/Exchange")] private Button _exchangeBtn = null!;
+    [Child("Panel/Content/Rewards")] private Node _container = null!;
+    [Child("Panel/Content/Item")] private Template _rewardItemTemplate = null!;
+    private ExchangeItemData? _data;
+
+    private static CoinMinerMgr Miner => CoinMinerMgr.Instance;
+    private bool IsWhole => _data != null && Miner.CanExchangeItem(_data.pieceId);
+    private static bool HasTradesLeft => Miner.Data.TradeNum < Miner.Data.MaxTradeNum;
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        _closeBtn.OnClick += CloseWithoutParam;
+        _exchangeBtn.OnClick += OnExchange;
+    }
+
+    protected override void OnOpen(object? openParams)
+    {
+        base.OnOpen(openParams);
+        _data = openParams as ExchangeItemData;
+        Utils.SetButtonLocked(_exchangeBtn, !IsWhole);
+        if (IsWhole)
+            Utils.SetGreyStatusRecursively(_exchangeBtn.Node, HasTradesLeft);
+        foreach (var reward in _data?.rewards ?? [])
+            _rewardItemTemplate.Create<RewardPreviewItem>(_container).SetItem(reward);
+    }
+
+    protected override void OnWinDisable()
+    {
+        base.OnWinDisable();
+        _container.DestroyChildren();
+    }
+
+    private void OnExchange()
+    {
+        if (!HasTradesLeft)
+        {
+            TopTip.Show(Language.GetText("CoinMiner.Exchange.LimitTips"));
+            return;
+        }
+        if (_data == null || !IsWhole)
+            return;
+        CloseWithoutParam();
+        CoroutineProxy.Start(Exchange(_data.groupId));
+    }
+
+    private static IEnumerator Exchange(string groupId) => Miner.RequestExchangeReward(groupId, static isDone =>
+    {
+        if (isDone)
+            EventCenter.Invoke(EventNames.CoinMinerExchangeEvent);
+    });
+}

@@ -1,0 +1,123 @@
+using System.Collections;
+using System.Globalization;
+using Google.Protobuf;
+
+namespace Snoutkin.Client;
+
+// What the mine asks the server. Its totals always hold.
+public sealed partial class CoinMinerMgr
+{
+    /// <summary>Sends one request and tells the player of an error. Hands over the reply, or none after any failure.</summary>
+    private static IEnumerator Request<T>(CMD command, IMessage message, Func<T, RspHead?> head, Action<T?> answer) where T : class, IMessage
+    {
+        T? rsp = null;
+        yield return GameSocket.SendProto((int)command, message, (_, reply) => rsp = reply as T);
+        if (rsp != null && head(rsp) is not { Code: 0 } failure)
+        {
+            if (head(rsp) is { } error)
+                NetworkUtils.ResultErrHandle(error.Code);
+            rsp = null;
+        }
+        answer(rsp);
+    }
+
+    public IEnumerator RequestCoinMinerInfo(Action<bool>? callback) =>
+        Request<GameMiningDetailRsp>(CMD.GameMiningDetailReq, new GameMiningDetailReq(), static rsp => rsp.Head, rsp =>
+        {
+            if (rsp == null)
+                Debug.Log("GameMiningDetailRsp is null!");
+            else
+                Data.Parse(rsp, CellKinds);
+            callback?.Invoke(rsp != null);
+        });
+
+    /// <param name="cells">The cells that the tool breaks.</param>
+    /// <param name="addRow">Rows by which the mine still has to move.</param>
+    public IEnumerator RequestUseProp(PropertyType propertyType, List<int> cells, long addRow, Action<bool, GameMiningUseItemRsp?> callback)
+    {
+        var request = new GameMiningUseItemReq { ItemType = propertyType, AddRow = addRow };
+        request.DestroyCells.AddRange(cells);
+        return Request<GameMiningUseItemRsp>(CMD.GameMiningUseItemReq, request, static rsp => rsp.Head, rsp =>
+        {
+            if (rsp?.Consume != null)
+                UpdateProps([rsp.Consume]);
+            if (rsp != null)
+                UpdateProps(rsp.UpdateItems.Values);
+            callback(rsp != null, rsp);
+        });
+    }
+
+    /// <summary>Opens the lucky box, and learns what the next round's mine looks like.</summary>
+    public IEnumerator RequestFinalReward(Action<GameMiningRewardRsp?> callback) =>
+        Request<GameMiningRewardRsp>(CMD.GameMiningFinalAwardReq, new GameMiningRewardReq(), static rsp => rsp.Head, rsp =>
+        {
+            if (rsp != null)
+            {
+                Data.SetWait(rsp.FlushTime);
+                Data.mapData.ParseMap(rsp.Cells, CellKinds);
+                UpdateProps(rsp.Rewards);
+            }
+            callback(rsp);
+        });
+
+    /// <summary>Pays for the next round. After a failure the player simply waits on.</summary>
+    public IEnumerator RequestRefresh(Action<GameMiningFlushRsp> callback) =>
+        Request<GameMiningFlushRsp>(CMD.GameMiningFlushReq, new GameMiningFlushReq(), static rsp => rsp.Head, rsp =>
+        {
+            if (rsp == null)
+                return;
+            if (rsp.Diamond != null)
+                Global.UserData.Diamond.Value = rsp.Diamond.Total;
+            (Data.FlushTime, Data.FlushDiamond) = (rsp.FlushTime, rsp.FlushDiamond);
+            callback(rsp);
+        });
+
+    public IEnumerator RequestAddRow(int addLine, Action<bool>? callback) =>
+        Request<GameMiningAddRowRsp>(CMD.GameMiningAddRowReq, new GameMiningAddRowReq { AddRow = addLine }, static rsp => rsp.Head, rsp => callback?.Invoke(rsp != null));
+
+    /// <summary>Trades a whole set of pieces for its box.</summary>
+    public IEnumerator RequestExchangeReward(string groupId, Action<bool>? callback) =>
+        Request<GameMiningBabyTradeRsp>(CMD.GameMiningTradeReq, new GameMiningBabyTradeReq { GroupId = groupId }, static rsp => rsp.Head, rsp =>
+        {
+            if (rsp != null)
+            {
+                UpdateProps(rsp.Items);
+                (Data.MaxTradeNum, Data.TradeNum) = (rsp.MaxTradeNum, rsp.TradeNum);
+                new RewardDisplayInfo(rsp.Rewards).Display();
+            }
+            callback?.Invoke(rsp != null);
+        });
+
+    public IEnumerator RequestSendProp(int fuid, string propsName, Action<bool>? callback)
+    {
+        var type = PropertyNames.GetPropertyType(propsName);
+        Debug.Log($"GameMiningSendReq propsName: {propsName}  {type}");
+        return Request<GameMiningSendRsp>(CMD.GameMiningSendReq, new GameMiningSendReq { FUid = Text(fuid), PropId = type }, static rsp => rsp.Head,
+            rsp => GiveAway(propsName, rsp != null, callback));
+    }
+
+    /// <summary>Offers one piece for another. It is out of the player's hands until the friend has answered.</summary>
+    public IEnumerator RequestExchangeProp(int fuid, string propsName, string exchangeName, Action<bool>? callback)
+    {
+        var request = new GameMiningExchangeReq
+        {
+            FUid = Text(fuid), PropId = PropertyNames.GetPropertyType(propsName), ExpId = PropertyNames.GetPropertyType(exchangeName),
+        };
+        return Request<GameMiningExchangeRsp>(CMD.GameMiningExchangeReq, request, static rsp => rsp.Head, rsp => GiveAway(propsName, rsp != null, callback));
+    }
+
+    private void GiveAway(string propsName, bool isDone, Action<bool>? callback)
+    {
+        if (isDone)
+            ModifyPropsNum(propsName, -1);
+        callback?.Invoke(isDone);
+    }
+
+    public IEnumerator RequestOperate(int fuid, long msgId, int state, Action<bool>? callback)
+    {
+        var request = new GameMiningOperateReq { FUid = Text(fuid), MsgID = msgId, State = (TradeOperateType)state };
+        return Request<GameMiningOperateRsp>(CMD.GameMiningOperateReq, request, static rsp => rsp.Head, rsp => callback?.Invoke(rsp != null));
+    }
+
+    private static string Text(int uid) => uid.ToString(CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,113 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+/// <summary>The mine: dig down to the lucky box at its bottom.</summary>
+public sealed class CoinMinerPopup : UIWin
+{
+    [Child("CloseButton")] private Button _closeBtn = null!;
+    [Child("Help")] private Button _helpBtn = null!;
+    [Child("Exchange")] private Button _exchangeBtn = null!;
+    [Child("Exchange/RedMark")] private Node _redDot = null!;
+    [Child("Rank")] private Button _rankBtn = null!;
+    [Child] private CoinMinerMap _minerMap = null!;
+    [Child("Mine/Root/NextRound")] private CoinMinerNextRound _nextRound = null!;
+    [Child("Snow")] private Node _snowEffect = null!;
+
+    private (string Name, Action<object?> Handler)[] Listeners =>
+    [
+        (EventNames.CoinMinerNextRoundEvent, OnNextRound),
+        (EventNames.CoinMinerNextRoundStartEvent, OnNextRoundStart),
+        (EventNames.CoinMinerTradeEvent, OnTrade),
+        (EventNames.CoinMinerSnowEffect, OnSnowEffect),
+    ];
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        _closeBtn.OnClick += CloseWithoutParam;
+        _helpBtn.OnClick += () => OpenOver(WinID.UICommonHelpPanel,
+            new UICommonHelpPanelParam(Language.GetText("CoinMiner.Help.Title"), Language.GetText("CoinMiner.Help.Content")));
+        _rankBtn.OnClick += () => OpenOver(WinID.CoinMinerRankPanel);
+        _exchangeBtn.OnClick += () =>
+        {
+            _redDot.SetActive(false);
+            OpenOver(WinID.CoinMinerExchangePanel);
+        };
+    }
+
+    protected override void OnWinEnable()
+    {
+        base.OnWinEnable();
+        foreach (var (name, handler) in Listeners)
+            EventCenter.AddListener(name, handler);
+    }
+
+    protected override void OnWinDisable()
+    {
+        base.OnWinDisable();
+        foreach (var (name, handler) in Listeners)
+            EventCenter.RemoveListener(name, handler);
+    }
+
+    protected override void OnOpen(object? openParams)
+    {
+        base.OnOpen(openParams);
+        AudioPlayer.Play(AudioNames.CoinMiner);
+        StartRoutine(CoinMinerMgr.Instance.RequestCoinMinerInfo(isHere =>
+        {
+            if (isHere)
+                InitView();
+        }));
+    }
+
+    protected override void OnClose()
+    {
+        base.OnClose();
+        CoinMinerMgr.Instance.CheckRedDot();
+    }
+
+    private void InitView()
+    {
+        var data = CoinMinerMgr.Instance.Data;
+        _redDot.SetActive(CoinMinerMgr.Instance.CheckHadRedDot());
+        StartRoutine(StartCheck(data));
+        _minerMap.SetExchangeBtnTransform(_exchangeBtn.Node);
+        if (data.FlushTime >= 1)
+            _minerMap.ShowCountDownView();
+        else
+            _minerMap.CreateMap(data.mapData.maps);
+    }
+
+    /// <summary>First the gift, then how to use it.</summary>
+    private IEnumerator StartCheck(CoinMinerData data)
+    {
+        bool isFreeRewardClosed = true;
+        if (data.freeRewardList.Count > 0)
+        {
+            isFreeRewardClosed = false;
+            yield return UIManager.Instance.OpenWin(WinID.CoinMinerFreeReward, _ => isFreeRewardClosed = true);
+        }
+        yield return null;
+        yield return Wait.Until(() => isFreeRewardClosed);
+        if (data.NewGuild)
+            GuideMgr.Instance.ActiveGuide(GuideID.CoinMiner);
+    }
+
+    /// <summary>It stops snowing while another window lies over the mine.</summary>
+    private void OpenOver(WinID id, object? openParams = null)
+    {
+        _snowEffect.SetActive(false);
+        StartRoutine(UIManager.Instance.OpenWin(id, _ => _snowEffect.SetActive(true), openParams));
+    }
+
+    private void OnNextRound(object? _) => _nextRound.SetData();
+    private void OnNextRoundStart(object? _) => _minerMap.StartNewRound();
+    private void OnSnowEffect(object? isOn) => _snowEffect.SetActive(isOn is true);
+
+    private void OnTrade(object? _)
+    {
+        _redDot.SetActive(true);
+        StartRoutine(CoinMinerMgr.Instance.RequestCoinMinerInfo(null));
+    }
+}
