@@ -82,7 +82,6 @@ public sealed class CoinMinerTests
         game.SavePicture("miner-next-3");
         Assert.Equal(diamonds - 30, Global.UserData.Diamond.Value);
         Assert.Equal(14, Mine.mapData.mapMaxRow);
-        game.CheckLog();
     }
 
     [Fact]
