@@ -78,13 +78,11 @@ public sealed class CardAlbumTests
         game.Until("a new card is shown", static () => UIManager.Instance.IsWinShowing(WinID.UIGuardCardGainCard), seconds: 20);
         game.Seconds(1.2f);
         game.SavePicture("cards-new");
-        OpenToTheEnd(game);
+        OpenToTheEnd(game, nameof(UIGuardCardBoxAnimation));
 
-        var (coins, stars, cards) = game.Server.Change(Global.UserData.Uid, static player =>
-            (player.Amount(PropertyType.Money), player.Record<IslandRecord>().Stars, player.Record<CardsRecord>().Owned.ToDictionary(static card => card.Key, static card => card.Value.Num)));
-        game.Until("coins and stars are as the server's", static () => (Global.UserData.Money.Value, Global.UserData.Star.Value), (coins, stars));
-        Assert.Equal(cards, GuardCardMgr.Instance.cardGroupDict.Values.SelectMany(static group => group.CardDatas)
-            .Where(static card => card.Num > 0).ToDictionary(static card => card.Id, static card => card.Num));
+        var totals = game.Server.Change(Global.UserData.Uid, static player => (player.Amount(PropertyType.Money), player.Record<IslandRecord>().Stars));
+        game.Until("coins and stars are as the server's", static () => (Global.UserData.Money.Value, Global.UserData.Star.Value), totals);
+        game.Check("all cards as on the server", static () => Shown, Owned(game));
         game.CheckLog();
     }
 
@@ -156,6 +154,40 @@ public sealed class CardAlbumTests
     }
 
     [Fact]
+    public void SpareCardsBuyALuckyBox()
+    {
+        using var game = Start(player =>
+        {
+            Own(player, 100, 100, 100, 103, 103, 103, 103, 103, 105, 105, 107, 107);
+            Events.Start(player, "cardRecovery", 5000);
+        });
+        OpenAlbum(game);
+        game.Tap("Doors/Spares");
+        game.Until("boxes are offered", () => game.Sees("UICardRecoveryMainPanel/Panel/Content/Boxes/Box/Take"));
+        game.Seconds(1);
+        game.SavePicture("cards-recovery");
+        game.Tap(game.Get("UICardRecoveryMainPanel/Panel/Content/Boxes").Children[0].Find("Take")!);
+        game.Until("cards are chosen", () => game.Sees("UICardRecoveryExchangePanel/Panel/Content/List/Plus"));
+        game.Seconds(1);
+        game.SavePicture("cards-recovery-choice");
+        game.Tap("UICardRecoveryExchangePanel/Panel/Content/Confirm");
+        game.Until("the lucky box comes", static () => UIManager.Instance.IsWinShowing(WinID.LuckyBoxRewardPanel), seconds: 20);
+        game.Until("it waits for a tap", () => game.Sees("LuckyBoxRewardPanel/ClickTips"), seconds: 20);
+        game.Seconds(1);
+        game.SavePicture("cards-lucky");
+        OpenToTheEnd(game, nameof(LuckyBoxRewardPanel));
+        game.Until("the offers are back", static () => UIManager.Instance.IsWinShowing(WinID.UICardRecoveryMainPanel), seconds: 20);
+        game.Seconds(2);
+        game.Until("all cards as on the server", static () => Shown, Owned(game));
+    }
+
+    private static string Shown => string.Join(' ', GuardCardMgr.Instance.cardGroupDict.Values.SelectMany(static group => group.CardDatas)
+        .Where(static card => card.Num > 0).Select(static card => $"{card.Id}x{card.Num}"));
+
+    private static string Owned(GameRun game) => game.Server.Change(Global.UserData.Uid, static player =>
+        string.Join(' ', player.Record<CardsRecord>().Owned.Where(static card => card.Value.Num > 0).Select(static card => $"{card.Key}x{card.Value.Num}")));
+
+    [Fact]
     public void TheShopSellsBoxesWithTheEventsBonus()
     {
         using var game = Start(static player => Events.Start(player, "cardsBoom", 5000));
@@ -169,19 +201,19 @@ public sealed class CardAlbumTests
     }
 
     /// <summary>Taps as soon as the box waits for it.</summary>
-    private static void OpenToTheEnd(GameRun game)
+    private static void OpenToTheEnd(GameRun game, string window)
     {
         bool isSaved = false;
         game.Until("the box has gone", () =>
         {
-            if (GameStateMgr.Instance.InputEnabled && game.Sees("UIGuardCardBoxAnimation/ClickTips"))
+            if (GameStateMgr.Instance.InputEnabled && game.Sees(window + "/ClickTips"))
             {
                 if (!isSaved)
-                    game.SavePicture("cards-out");
+                    game.SavePicture("cards-out-" + window);
                 isSaved = true;
-                game.Tap("UIGuardCardBoxAnimation/CloseArea");
+                game.Tap(window + "/CloseArea");
             }
-            return !UIManager.Instance.IsWinOpened(WinID.UIGuardCardBoxAnimation);
+            return !game.Sees(window);
         }, seconds: 120);
     }
 }

@@ -43,6 +43,8 @@ public static class Purse
             return CardBoxes.Give(player, type, amount, id);
         if (WildCards.IsWild(type))
             return WildCards.Give(player, type, amount);
+        if (type == PropertyType.LuckyBox)
+            return LuckyBoxes.Give(player, amount, id);
         long total = player.Amount(type) + amount;
         player.SetAmount(type, total);
         return new Reward { PropID = type, Incr = amount, Total = total, ID = id };

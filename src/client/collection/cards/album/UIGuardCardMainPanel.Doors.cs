@@ -50,6 +50,8 @@ public sealed partial class UIGuardCardMainPanel
         bool isOn = ActivityCenterMgr.Instance.GetActivityData(ActivityName.CardRecovery) is { IsActive: true };
         _cardRecoveryBtn.Node.SetActive(isOn);
         _cardRecoveryRedDot.SetActive(false);
+        if (isOn)
+            StartRoutine(CardRecoveryFactory.BoxInfoReq(new CardRecoveryBoxInfoReq(), reply => _cardRecoveryRedDot.SetActive(reply.IsRed)));
     }
 
     /// <summary>Wild cards run out, so they are offered before the season's news.</summary>

@@ -9,7 +9,7 @@ public partial class UIGuardCardBoxAnimation
     private const string ANI_PLUSGIFT = "An_UIGuardCardBox_JiaZeng";
 
     /// <summary>Boxes with higher numbers are drawn by the content server.</summary>
-    protected const int BuiltInBoxes = 3;
+    private const int BuiltInBoxes = 3;
     private static readonly Vec2 SlideStart = (600, 300);
 
     [Child("BoxSpine")] private ClipPlayer _plusGiftAnimator = null!;
@@ -29,11 +29,15 @@ public partial class UIGuardCardBoxAnimation
 
     protected virtual int ExtraNumOf(int boxId) => GuardCardMgr.Instance.GetExtraSendNum(boxId);
     protected virtual IEnumerator CardNumOf(int boxId, Action<int> callback) => GuardCardMgr.Instance.GetGuardCardBoxExchangeNum(boxId, callback);
+    protected virtual bool IsBuiltIn(int boxId) => boxId <= BuiltInBoxes;
     protected virtual string BuiltInBox(int boxId) => "Assets/GuardCard/GuardCardBox_" + boxId.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Its bundle, and its figure therein.</summary>
     protected virtual (string Bundle, string Data) RemoteBox(int boxId) =>
         (StringUtils.Format("remote_guardcardbox_{0}", boxId), StringUtils.Format("Remote/GuardCardBox/{0}/GuardCardBox{0}_SkeletonData", boxId));
+
+    /// <summary>A box begins; its cards are known.</summary>
+    protected virtual void OnBoxOpened(RewardItemData box) { }
 
     private void HideAll()
     {
@@ -53,16 +57,17 @@ public partial class UIGuardCardBoxAnimation
 
     private IEnumerator InitSkeleton(RewardItemData box, bool slidesIn)
     {
-        _cardList = box.InnerRewardList;
+        _cardList = CardsOf(box);
         _newCardList = _cardList.FindAll(static card => card.IsNew);
         _ownCardList = _cardList.FindAll(static card => !card.IsNew);
+        OnBoxOpened(box);
         (_showCardItem, _isSkip, _extraSendNum) = (false, false, ExtraNumOf(box.SubKey));
         yield return CardNumOf(box.SubKey, num => _initNum = num);
         HideCounters();
         AudioPlayer.Play(AudioNames.GuardCardBoxAppear);
-        yield return box.SubKey <= BuiltInBoxes ? LoadLocalBox(box.SubKey) : DownLoadGuardCardBoxSkin(box.SubKey);
+        yield return IsBuiltIn(box.SubKey) ? LoadLocalBox(box.SubKey) : DownLoadGuardCardBoxSkin(box.SubKey);
         yield return Appear(slidesIn);
-        _leftNumGO.SetActive(true);
+        _leftNumGO.SetActive(_cardList.Count > 0);
         _leftNumText.Content = (_initNum > 0 ? _initNum : _cardList.Count).ToString(CultureInfo.InvariantCulture);
         yield return PlayPlusGiftAnim();
         yield return PlayBoxCount();

@@ -19,7 +19,7 @@ public partial class UIGuardCardBoxAnimation
             item.gameObject.Get<ScrollViewListItem>()!.SetData(_dataList[item.Index]);
     }
 
-    private IEnumerator ShowCards()
+    protected virtual IEnumerator ShowContents()
     {
         if (_newCardList.Count > 0)
         {

@@ -19,6 +19,11 @@ public partial class UIGuardCardBoxAnimation : UIWin
     private UIGuardCardItemPos? _cardPos;
     private bool _isTapped;
 
+    protected virtual RewardData? RewardOf(object? openParams) => openParams as RewardData;
+
+    /// <summary>The box may hold more than cards.</summary>
+    protected virtual List<RewardItemData> CardsOf(RewardItemData box) => box.InnerRewardList;
+
     protected virtual string LogTag => "[UIGuardCardBoxAnimation]";
 
     /// <summary>Whether a tap may lay out the new cards at once.</summary>
@@ -39,7 +44,7 @@ public partial class UIGuardCardBoxAnimation : UIWin
     {
         base.OnOpen(openParams);
         HideAll();
-        if (openParams is RewardData { RewardCount: > 0 } reward)
+        if (RewardOf(openParams) is { RewardCount: > 0 } reward)
         {
             StartRoutine(StartCardBoxShow(reward));
             return;
@@ -87,7 +92,7 @@ public partial class UIGuardCardBoxAnimation : UIWin
         {
             bool slidesIn = i > 0 && boxes[0].PropertyName == PropertyNames.GuardCardBox;
             yield return GameStateUtils.DisableInputUntil(InitSkeleton(boxes[i], slidesIn));
-            yield return ShowCards();
+            yield return ShowContents();
             if (i < boxes.Count - 1)
                 yield return CloseHandle();
         }
@@ -112,7 +117,7 @@ public partial class UIGuardCardBoxAnimation : UIWin
         if (_flyHandler == null)
             yield return InstantiateObject();
         foreach (var box in boxes)
-            yield return album.DownloadCardPicture(box.InnerRewardList, 2);
+            yield return album.DownloadCardPicture(CardsOf(box), 2);
         onEnd(_flyHandler != null);
     }
 
@@ -129,7 +134,7 @@ public partial class UIGuardCardBoxAnimation : UIWin
         _flyHandler = new RewardFlyToPosHandler_GuardCard(_skeletonTrans, _cardContainerTrans, _cardPos, new ObjectPool(card, MaxShowCardNum, autoRecycle: true));
     }
 
-    private IEnumerator WaitForTap()
+    protected IEnumerator WaitForTap()
     {
         _clickTipsGo.SetActive(true);
         _isTapped = false;
@@ -147,7 +152,7 @@ public partial class UIGuardCardBoxAnimation : UIWin
         yield return Yielders.GetWaitForSeconds(0.6f);
     }
 
-    private IEnumerator CloseWin()
+    protected virtual IEnumerator CloseWin()
     {
         HideCounters();
         AudioPlayer.Play(AudioNames.GuardCardBoxClose);

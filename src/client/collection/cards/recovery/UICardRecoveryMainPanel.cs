@@ -1,0 +1,101 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+/// <summary>Boxes for spare cards.</summary>
+public sealed class UICardRecoveryMainPanel : UIWin
+{
+    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
+    [Child("Panel/Help")] private Button _helpBtn = null!;
+    [Child("Panel/Content/Total")] private Text _tailText = null!;
+    [Child("Panel/Content/Expire")] private Text _expire = null!;
+    [Child("Panel/Content/Boxes")] private Node _content = null!;
+    private List<UICardRecoveryBoxItem> _boxs = [];
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        _boxs = _content.GetAllInChildren<UICardRecoveryBoxItem>();
+        _closeBtn.OnClick += CloseWithoutParam;
+        _helpBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICardRecoveryHelp));
+    }
+
+    protected override void OnOpen(object? openParams)
+    {
+        base.OnOpen(openParams);
+        _boxs.ForEach(static box => box.Node.SetActive(false));
+        GuardCardMgr.Instance.GetGuardCardInfo(_ =>
+        {
+            if (!this.IsAlive() || !IsActiveAndEnabled)
+                return;
+            StartRoutine(CardRecoveryMgr.Instance.InitMain(new CardRecoveryBoxInfoReq { ChangeRedStatus = true }, InitView));
+            StartRoutine(ShowExpire());
+        }, false);
+    }
+
+    private IEnumerator ShowExpire()
+    {
+        while (true)
+        {
+            _expire.Content = CardRecoveryMgr.Instance.ActionData?.RemainTimeText ?? "";
+            yield return Yielders.GetWaitForSeconds(1);
+        }
+    }
+
+    private void InitView()
+    {
+        if (CardRecoveryMgr.Instance is not { IsValid: true, Boxs: { } boxes, Cards: { } cards })
+        {
+            CloseWithoutParam();
+            return;
+        }
+        _tailText.Content = StringUtils.FormatLanguage("CardRecovery.TotalStar.TailText", cards.StarTotal);
+        for (int i = 0; i < _boxs.Count; i++)
+        {
+            _boxs[i].Node.SetActive(boxes.GetBoxInfo(i) != null);
+            if (boxes.GetBoxInfo(i) is { } box)
+                _boxs[i].InitView(box, cards.StarTotal);
+        }
+    }
+}
+
+/// <summary>One box: its price in stars, and how often it was taken.</summary>
+public sealed class UICardRecoveryBoxItem : Component
+{
+    [Child("Icon")] private RewardPreviewItem _icon = null!;
+    [Child("Times")] private Text _exchangeText = null!;
+    [Child("Locked")] private Text _starGray = null!;
+    [Child("Take")] private Button _button = null!;
+    [Child("Take/Text")] private Text _starText = null!;
+    private CardRecoveryBoxInfo _box = null!;
+
+    protected override void Awake()
+    {
+        _icon.DisableClick();
+        _button.OnClick += () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICardRecoveryExchangePanel, null, _box));
+    }
+
+    public void InitView(CardRecoveryBoxInfo box, long stars)
+    {
+        _box = box;
+        _exchangeText.Content = StringUtils.FormatLanguage("CardRecovery.BoxItem.Exchange.Text", box.Times, box.Limit);
+        _starText.Content = StringUtils.Format("{0}", box.Star);
+        _icon.SetItem(new RewardItemData(PropertyNames.LuckyBox, 1, 1, box.BoxID));
+        bool isLater = Global.UserData.IslandData.IslandId < box.Orbelle;
+        _starGray.Node.SetActive(isLater);
+        _starGray.Content = StringUtils.FormatLanguage("CardRecovery.BoxItem.Unlock.Text", box.Orbelle);
+        Utils.SetButtonLocked(_button, isLater || stars < box.Star || box.Times >= box.Limit);
+    }
+}
+
+/// <summary>What the event is about.</summary>
+public sealed class UICardRecoveryHelp : UIWin
+{
+    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        _closeBtn.OnClick += CloseWithoutParam;
+    }
+}
