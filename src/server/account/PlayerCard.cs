@@ -8,6 +8,7 @@ public static class PlayerCard
     public static JObject ToJson(Player player)
     {
         AccountRecord account = player.Record<AccountRecord>();
+        Clan? clan = Clan.Of(player);
         return new JObject
         {
             ["uid"] = player.Uid,
@@ -21,6 +22,9 @@ public static class PlayerCard
             ["star"] = player.Record<IslandRecord>().Stars,
             ["sex"] = account.IsFemale ? "f" : "m",
             ["platType"] = account.LoginType,
+            ["familyId"] = clan?.Id ?? 0,
+            ["familyName"] = clan?.Record.Name ?? "",
+            ["familyIcon"] = clan?.Record.Icon ?? 1,
         };
     }
 }

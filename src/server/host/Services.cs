@@ -17,6 +17,7 @@ internal sealed class Services
         World = new World(new Database(Path.Combine(options.DataFolder, "progress.db")), tables, Broadcast, options);
 
         World.Change(() => Bots.Populate(World, options.Seed ?? 1));
+        World.Change(() => ClanWorld.Populate(World, options.Seed ?? 1));
 
         var registry = new Registry(Addresses, Sessions, Content);
         foreach (Type type in typeof(IFeature).Assembly.GetTypes().Where(type => type.IsClass && typeof(IFeature).IsAssignableFrom(type)))

@@ -19,6 +19,8 @@ public static class Bots
 
     public static bool IsBot(long uid) => uid is >= FirstUid and < FirstUid + Count;
 
+    public static IEnumerable<Player> All(World world) => Enumerable.Range(0, Count).Select(i => world.Player(FirstUid + i));
+
     public static Player Random(World world) => world.Player(FirstUid + world.Dice.Next(Count));
 
     /// <summary>Several different ones, none of them in the list to leave out.</summary>

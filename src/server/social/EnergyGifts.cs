@@ -109,6 +109,7 @@ public sealed class EnergyGifts : IFeature
         if (!Friends.Of(player).Friends.Contains(uid) || gifts.Sent.Contains(uid))
             return;
         gifts.Sent.Add(uid);
+        Statistics.Count(player, "tili_send");
         if (Bots.IsBot(uid))
             return;
         List<long> waiting = Of(player.World.Player(uid)).Waiting;

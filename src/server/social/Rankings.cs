@@ -12,9 +12,20 @@ public sealed class Rankings : IFeature
     public void Register(Registry on)
     {
         on.Form(URLs.RankGet, Stars);
-        // Nobody has founded a clan yet.
-        on.Form(URLs.FamilyGet, (_, _) => new JObject { ["data"] = new JObject { ["list"] = new JArray() } });
+        on.Form(URLs.FamilyGet, (player, _) => new JObject { ["data"] = new JObject { ["list"] = Clans(player.World) } });
     }
+
+    private static JArray Clans(World world) =>
+        new(Clan.All(world).OrderByDescending(static clan => clan.Record.Activeness).Take(Rows).Select(static (clan, index) => new JObject
+        {
+            ["familyId"] = clan.Id,
+            ["name"] = clan.Record.Name,
+            ["patriarchName"] = clan.World.Player(clan.Chief).Record<AccountRecord>().Name,
+            ["icon"] = clan.Record.Icon,
+            ["rank"] = index + 1,
+            ["activeness"] = clan.Record.Activeness,
+            ["level"] = clan.Level,
+        }));
 
     private static JObject Stars(Player player, Form form)
     {

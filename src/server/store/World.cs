@@ -12,6 +12,8 @@ public sealed class World(Database database, Tables tables, BroadcastSocket broa
     private readonly Lock _gate = new();
     private readonly Dictionary<(long Uid, string Name), (object Value, string Text)> _open = [];
     private readonly List<Action> _afterwards = [];
+    private readonly HashSet<ITimer> _timers = [];
+    private bool _isClosed;
 
     public Random Dice { get; } = options.Seed is int seed ? new Random(seed) : new Random(Random.Shared.Next());
 
@@ -62,6 +64,40 @@ public sealed class World(Database database, Tables tables, BroadcastSocket broa
     /// <summary>Tells a player something on the broadcast socket, once the running change is kept.</summary>
     public void Notify(long uid, JObject message) => _afterwards.Add(() => broadcast.Push(uid, message));
 
+    /// <summary>Does something as a change of its own after a while, once the running change is kept. It is forgotten when the servers stop.</summary>
+    public void Later(TimeSpan after, Action work) => _afterwards.Add(() =>
+    {
+        lock (_gate)
+        {
+            if (_isClosed)
+                return;
+            ITimer? timer = null;
+            timer = options.Time.CreateTimer(_ => RunLate(timer, work), null, after, Timeout.InfiniteTimeSpan);
+            _timers.Add(timer);
+        }
+    });
+
+    private void RunLate(ITimer? timer, Action work)
+    {
+        try
+        {
+            lock (_gate)
+            {
+                if (timer != null)
+                    _timers.Remove(timer);
+                timer?.Dispose();
+                if (_isClosed)
+                    return;
+            }
+            Change(work);
+        }
+        catch (Exception e)
+        {
+            // On the timer's thread it would end the whole program.
+            options.Log($"[World] late work failed: {e}");
+        }
+    }
+
     public Player Player(long uid) => new(this, uid);
 
     /// <summary>The players that have a record of this kind.</summary>
@@ -101,6 +137,11 @@ public sealed class World(Database database, Tables tables, BroadcastSocket broa
     public void Dispose()
     {
         lock (_gate)
+        {
+            _isClosed = true;
+            foreach (ITimer timer in _timers)
+                timer.Dispose();
             database.Dispose();
+        }
     }
 }

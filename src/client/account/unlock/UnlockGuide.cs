@@ -10,6 +10,7 @@ public sealed class UnlockGuide() : ForceGuideBase(GuideID.FucUnlock)
         [UnlockModuleName.Bet] = static () => new BetGuide(),
         [UnlockModuleName.Pet] = static () => new PetGuide(),
         [UnlockModuleName.Miner] = static () => new MinerGuide(),
+        [UnlockModuleName.Family] = static () => new ClanGuide(),
     };
 
     protected override IEnumerator MainGuide()

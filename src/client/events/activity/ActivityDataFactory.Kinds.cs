@@ -38,7 +38,7 @@ public static partial class ActivityDataFactory
         [ActivityName.GoldCardExchange] = JumpEntranceData.To(JumpType.Guard),
         [ActivityName.CardRecovery] = JumpEntranceData.To(JumpType.None),
         [ActivityName.SeasonCard] = JumpEntranceData.To(JumpType.Guard),
-        [ActivityName.Clan] = JumpEntranceData.To(JumpType.Clan),
+        [ActivityName.Clan] = ActivityData.Create<ClanEntranceData>,
         [ActivityName.ClanChampionship] = JumpEntranceData.To(JumpType.ClanChampionship),
         [ActivityName.FriendEntrance] = ActivityData.Create<FriendEntranceData>,
         [ActivityName.ChatEntrance] = JumpEntranceData.To(JumpType.ChatCenter),

@@ -1,11 +1,81 @@
-using Newtonsoft.Json.Linq;
+using System.Collections;
+using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
 
-public sealed class ClanMgr : MonoSingleton<ClanMgr>
+/// <summary>The player's clan, and everything that is asked of the server about clans.</summary>
+public sealed partial class ClanMgr : MonoSingleton<ClanMgr>
 {
-    public void UpdatePositon(JToken push) { }
-    public void UpdateClan(JToken push) { }
-    public void OnKickOutClan(JToken push) { }
-    public void OnNewApplyHandler(JToken push) { }
+    private const float Timeout = 10;
+
+    public const string SocialIcon = "<quadType=image id=clanIcon assetId=ClanScore assetType=dynamical w=40 h=40/>";
+
+    /// <summary>None until the server has told about it.</summary>
+    public ClanData? SelfClanData { get; private set; }
+
+    /// <summary>The one looked at last, whosever it is.</summary>
+    public ClanData? CheckClanData { get; private set; }
+    public ClanConfig Config { get; } = new();
+    public Pb.FamilyNewRankRewardConfigAry? FamilyRankRewardConfigAry { get; private set; }
+    public Pb.FamilyNewLevelConfigAry? FamilyLevelConfigAry { get; private set; }
+    public SnoutkinFamilyEventScoreConfigAry? FamilyEventScoreConfigAry { get; private set; }
+
+    /// <summary>Somebody has asked to join since the applications were last looked at.</summary>
+    public bool HadNewApply { get; set; }
+
+    private (string Name, Action<object?> Handler)[] Listeners =>
+    [
+        (EventNames.EnterMainScene, OnLoginSuccess),
+        (EventNames.MoneyChanged, OnMoneyChangeHandler),
+    ];
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        foreach (var (name, handler) in Listeners)
+            EventCenter.AddListener(name, handler);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        foreach (var (name, handler) in Listeners)
+            EventCenter.RemoveListener(name, handler);
+    }
+
+    private void OnLoginSuccess(object? _)
+    {
+        _lastMoney = Global.UserData.Money.Value;
+        LoadTaskInfo();
+        GetClanConfig(null);
+        if (Global.UserData.FamilyId != 0)
+            GetClanTask(Global.UserData.FamilyId, null);
+    }
+
+    /// <summary>The levels are needed first: by them the clan's bar is drawn.</summary>
+    public IEnumerator LoadConfig()
+    {
+        yield return ConfigCenterMgr.Instance.RequestConfig<Pb.FamilyNewRankRewardConfigAry>(ConfigKeys.FamilyNewRankRewardConfig, table => FamilyRankRewardConfigAry = table);
+        yield return ConfigCenterMgr.Instance.RequestConfig<Pb.FamilyNewLevelConfigAry>(ConfigKeys.FamilyNewLevelConfig, table =>
+        {
+            FamilyLevelConfigAry = table;
+            SelfClanData?.SetUpgradeActiveness();
+        });
+        yield return ConfigCenterMgr.Instance.RequestConfig<SnoutkinFamilyEventScoreConfigAry>(ConfigKeys.SnoutkinFamilyEventScoreConfig, table => FamilyEventScoreConfigAry = table);
+    }
+
+    /// <summary>Sends one of the older-style commands; the answer is none unless the server agreed.</summary>
+    /// <param name="onCode">Hears every other result; a missing answer is no result.</param>
+    private static IEnumerator Request<T>(Pb.CMD command, object request, Action<T> onSuccess, bool showsErrors = true, Action<int>? onCode = null) where T : class
+    {
+        var operation = HTTP.SendRequest(command, request, showsErrors, Timeout);
+        yield return operation;
+        if (operation.GetProtoData() is not T reply)
+            yield break;
+        int code = ProtocolHelper.GetRetCode(reply);
+        if (code == 0)
+            onSuccess(reply);
+        else
+            onCode?.Invoke(code);
+    }
 }

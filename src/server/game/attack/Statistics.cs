@@ -17,5 +17,6 @@ public sealed class Statistics : IFeature
     {
         Dictionary<string, long> counts = player.Record<StatisticsRecord>().Counts;
         counts[name] = counts.GetValueOrDefault(name) + by;
+        ClanTasks.Count(player, name, by);
     }
 }

@@ -20,6 +20,7 @@ public sealed class Spin : IFeature
         if (bet < 1 || !Bets.MayUse(player, bet))
             throw new Refusal((int)ERROR.ErrInvalidParam);
         player.Pay(PropertyType.Energy, bet, ERROR.ErrWheelEnergyInsufficient);
+        Statistics.Count(player, "wheel_total");
 
         PropertyType card = FunctionCards.Use(player, request.CardID);
         int id = Wheel.Draw(player);

@@ -1,0 +1,17 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+/// <summary>Clans have opened: shows where.</summary>
+public sealed class ClanGuide() : ForceGuideBase(GuideID.Clan)
+{
+    protected override IEnumerator MainGuide()
+    {
+        yield return ShowFingerLeftWithMask(GuideTargetID.UnlockButton, MaskAlpha);
+        SetBackAreaMaskVisible(false);
+        yield return WaitForGuideEventTrue(GuideEvent.ClosePanel);
+        SetBackAreaMaskVisible(true);
+        yield return ShowFingerLeftWithMask(GuideTargetID.ClanEntranceButton, MaskAlpha);
+        SetBackAreaMaskVisible(false);
+    }
+}

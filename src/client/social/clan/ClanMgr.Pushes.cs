@@ -1,0 +1,74 @@
+using Newtonsoft.Json.Linq;
+
+namespace Snoutkin.Client;
+
+// What others do to the player's membership, and the clan's levels.
+public sealed partial class ClanMgr
+{
+    private static string LevelKey => StringUtils.Format("ClanLevel_{0}", Global.UserData.Uid);
+
+    public void UpdatePositon(JToken push)
+    {
+        int position = JsonUtils.GetInt(push, "position");
+        Global.UserData.FamilyPosition = position;
+        if (SelfClanData?.Self is not { } self)
+            return;
+        self.position = position;
+        EventCenter.Invoke(EventNames.ClanPositionChangeEvent, new OperationData(Global.UserData.Uid, position));
+    }
+
+    /// <summary>A clan has taken the player in.</summary>
+    public void UpdateClan(JToken push)
+    {
+        Global.UserData.FamilyId = JsonUtils.GetLong(push, "tribeID");
+        // The list of clans to join has nothing more to offer.
+        GetClanInfo(Global.UserData.FamilyId, static clan =>
+        {
+            TopTip.Show(StringUtils.FormatLanguage("Clan.Apply.Accepted", clan.name), TipSeconds);
+            EventCenter.Invoke(EventNames.ClanInfoChangeEvent);
+        });
+    }
+
+    public void OnKickOutClan(JToken push)
+    {
+        Global.UserData.FamilyId = 0;
+        MyChatMgr.Instance.LeaveRoom(MyChatMgr.RoomType.Union);
+        EventCenter.Invoke(EventNames.ExitClanMainViewEvent);
+        UICommonDialogSnout.Show(new UICommonDialogSnoutParam(StringUtils.FormatLanguage("Clan.Been.Kickedout", Global.UserData.FamilyName ?? ""), isHappy: false,
+            confirmText: Language.GetText("Common.ButtonText.OK", true)));
+        OnClearLevelRecord();
+    }
+
+    public void OnNewApplyHandler(JToken push)
+    {
+        ActivityCenterMgr.Instance.GetActivityData(ActivityName.Clan)?.SetNoticeStatus(true);
+        HadNewApply = true;
+    }
+
+    /// <summary>The first look at a clan only notes its level; a higher one later is news.</summary>
+    public void CheckLevelUpgrade(ClanData data)
+    {
+        if (data.familyId != Global.UserData.FamilyId || SelfClanData == null)
+            return;
+        int seen = UserPrefs.GetInt(LevelKey);
+        if (seen != 0 && seen < SelfClanData.Level)
+            OnClanUpgradeHandler();
+        else
+            SaveClanLevel();
+    }
+
+    public void OnClanUpgradeHandler()
+    {
+        UICommonDialogSnout.Show(new UICommonDialogSnoutParam(StringUtils.FormatLanguage("Clan.Chat.UpgradeLevel", Global.UserData.FamilyName ?? ""), isHappy: true,
+            confirmText: Language.GetText("Clan.Chat.UpgradeLevel.Btn", true)));
+        SaveClanLevel();
+    }
+
+    public void SaveClanLevel()
+    {
+        UserPrefs.SetInt(LevelKey, SelfClanData?.Level ?? 0);
+        UserPrefs.Save();
+    }
+
+    public void OnClearLevelRecord() => UserPrefs.SetInt(LevelKey, 0);
+}

@@ -1,0 +1,148 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Snoutkin.Client;
+
+/// <summary>A tab of the clan's window. It is shown and hidden by its node, and finds its data itself.</summary>
+public abstract class ClanTabView : Component
+{
+    private const float AnswerLimit = 21;
+
+    protected override void OnEnable()
+    {
+        GetData(UILoading.HideLoading);
+        StartRoutine(GiveUp());
+    }
+
+    /// <param name="onDone">To be called when the data is on the screen.</param>
+    protected abstract void GetData(Action onDone);
+
+    /// <summary>Data that was lost twice does not come: the player must get at the other tabs.</summary>
+    private static IEnumerator GiveUp()
+    {
+        yield return Yielders.GetWaitForSeconds(AnswerLimit);
+        UILoading.HideLoading();
+    }
+}
+
+/// <summary>The clan's own window: a frame with tabs that are loaded when they are first looked at.</summary>
+public sealed class UIClanMainPanel : UIWin
+{
+    private const int ChatTab = 1;
+
+    private static readonly string[] _prefabPaths =
+    [
+        "Assets/Clan/ClanTaskView", "Assets/Clan/ClanChatRoomView", "Assets/Clan/ClanChampionshipView",
+        "Assets/Clan/ClanLeaderboardView", "Assets/Clan/ClanScoreStoreView",
+    ];
+
+    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
+    [Child("Panel/Content/Tabs")] private TabGroup _tabGroup = null!;
+    [Child("Panel/Content/Container")] private Node ContentContainer = null!;
+    [Child("Panel/Help")] private Button _helpBtn = null!;
+
+    private readonly Node?[] _contentPrefabs = new Node?[_prefabPaths.Length];
+    private readonly bool[] _isLoading = new bool[_prefabPaths.Length];
+    private int _tabIndex;
+
+    protected override void OnAwake()
+    {
+        _closeBtn.OnClick += CloseWithoutParam;
+        _tabGroup.onChanged = OnTabGroupChangeHandler;
+        _helpBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null,
+            new UICommonHelpPanelParam(Language.GetText("Clan.Help.Title", true), Language.GetText("Clan.Help.Content", true))));
+        base.OnAwake();
+    }
+
+    protected override void OnWinEnable()
+    {
+        base.OnWinEnable();
+        EventCenter.AddListener(EventNames.ClanInfoChangeEvent, OnClanInfoChangeHandler);
+        EventCenter.AddListener(EventNames.ExitClanMainViewEvent, Close);
+    }
+
+    protected override void OnWinDisable()
+    {
+        base.OnWinDisable();
+        UILoading.HideLoading();
+        EventCenter.RemoveListener(EventNames.ClanInfoChangeEvent, OnClanInfoChangeHandler);
+        EventCenter.RemoveListener(EventNames.ExitClanMainViewEvent, Close);
+    }
+
+    private void OnClanInfoChangeHandler(object? _) => CloseWithoutParam();
+
+    protected override void OnOpen(object? openParams)
+    {
+        base.OnOpen(openParams);
+        if (Global.UserData.FamilyId == 0)
+        {
+            CloseWithoutParam();
+            return;
+        }
+        if (int.TryParse(openParams?.ToString(), NumberStyles.Integer, CultureInfo.InvariantCulture, out int index) && index >= 0 && index < _prefabPaths.Length)
+            _tabIndex = index;
+        StartRoutine(Load());
+        if (ClanMgr.Instance.HadNewApply)
+            _tabGroup.Buttons[ChatTab].SetRedIconStatus(true);
+    }
+
+    /// <summary>The tabs read the player's own clan, which may be another than when the window was last open.</summary>
+    private IEnumerator Load()
+    {
+        var clans = ClanMgr.Instance;
+        CoroutineProxy.Start(clans.LoadConfig());
+        clans.GetClanConfig(null);
+        clans.GetClanInfo(Global.UserData.FamilyId, null);
+        if (clans.SelfClanData?.familyId != Global.UserData.FamilyId)
+        {
+            UILoading.ShowLoading();
+            double until = GameTime.Now + 21;
+            yield return Wait.Until(() => clans.SelfClanData?.familyId == Global.UserData.FamilyId || GameTime.Now > until);
+        }
+        _tabGroup.SelectedIndex = _tabIndex;
+    }
+
+    private void OnTabGroupChangeHandler(int index)
+    {
+        _tabIndex = index;
+        StartRoutine(SwitchToContent());
+    }
+
+    /// <summary>Several switches can wait for their templates at once; the last chosen tab stays.</summary>
+    private IEnumerator SwitchToContent()
+    {
+        int index = _tabIndex;
+        if (index < 0)
+            yield break;
+        UILoading.ShowLoading();
+        yield return LoadPrefab(index);
+        HideOtherContentView();
+        if (index != _tabIndex)
+            yield break;
+        if (_contentPrefabs[index] is { } view)
+            view.SetActive(true);
+        else
+            UILoading.HideLoading();
+    }
+
+    private IEnumerator LoadPrefab(int index)
+    {
+        if (_isLoading[index])
+            yield return Wait.While(() => _isLoading[index]);
+        if (_contentPrefabs[index] != null)
+            yield break;
+        _isLoading[index] = true;
+        var request = GameAssetsManager.LoadAsset<Template>(_prefabPaths[index]);
+        yield return Wait.Until(request.IsLoadComplete);
+        _isLoading[index] = false;
+        if (request.GetAsset(0) is Template template)
+            _contentPrefabs[index] = template.Create(ContentContainer);
+    }
+
+    private void HideOtherContentView()
+    {
+        for (int i = 0; i < _contentPrefabs.Length; i++)
+            if (i != _tabIndex)
+                _contentPrefabs[i]?.SetActive(false);
+    }
+}

@@ -1,0 +1,43 @@
+namespace Snoutkin.Client;
+
+/// <summary>Somebody who would like to join.</summary>
+public sealed class ClanApplyItem : Component
+{
+    [Child("PlayerInfo")] private PlayerInfoNode _avatar = null!;
+    [Child("Agree")] private Button _agreeBtn = null!;
+    [Child("Ignore")] private Button _ignoreBtn = null!;
+    [Child("Result")] private Text _resultText = null!;
+
+    private PlayerBaseData? _data;
+
+    protected override void Awake()
+    {
+        _agreeBtn.OnClick += () => Answer("Clan.ApplyList.WaitList.Agreed", ClanMgr.Instance.DoApplyAgree);
+        _ignoreBtn.OnClick += () => Answer("Clan.ApplyList.WaitList.Refused", ClanMgr.Instance.DoApplyIgnore);
+        _avatar.SetAvatarClickHandle(player =>
+            EventCenter.Invoke(EventNames.ShowClanOperationMenuEvent, new OperationMenuData(Screens.WorldToScreen(_avatar.Avatar.Node.Position), player)));
+    }
+
+    public void SetData(PlayerBaseData player)
+    {
+        _data = player;
+        _avatar.SetPlayerData(player, hideIconWhenNotVip: true, 5);
+        ShowResult("");
+    }
+
+    private void ShowResult(string text)
+    {
+        _resultText.Content = text;
+        _resultText.Node.SetActive(text.Length > 0);
+        _agreeBtn.Node.SetActive(text.Length == 0);
+        _ignoreBtn.Node.SetActive(text.Length == 0);
+    }
+
+    private void Answer(string resultKey, Action<long, long, Action?> request)
+    {
+        if (_data == null)
+            return;
+        ShowResult(Language.GetText(resultKey, true));
+        request(Global.UserData.FamilyId, _data.Uid, null);
+    }
+}

@@ -1,0 +1,44 @@
+using System.Globalization;
+
+namespace Snoutkin.Client;
+
+/// <summary>New tasks for diamonds.</summary>
+public sealed class ClanRefreshTaskDialog : UIWin
+{
+    private static readonly List<string> s_report = ["3", "14", "0"];
+
+    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
+    [Child("Panel/Content/Own/Text")] private Text _ownText = null!;
+    [Child("Panel/Content/Refresh")] private Button _refreshBtn = null!;
+    [Child("Panel/Content/Refresh/Price/Cost")] private Text _refreshText = null!;
+
+    private ClanTaskData? _data;
+
+    private long Price => _data?.refreshData.diamond ?? 0;
+
+    protected override void OnAwake()
+    {
+        _closeBtn.OnClick += CloseWithoutParam;
+        _refreshBtn.OnClick += OnRefreshBtnClickHandler;
+        base.OnAwake();
+    }
+
+    protected override void OnOpen(object? openParams)
+    {
+        _data = openParams as ClanTaskData;
+        _ownText.Content = Global.UserData.Diamond.ValueText;
+        _refreshText.Content = Price.ToString(CultureInfo.InvariantCulture);
+        base.OnOpen(openParams);
+    }
+
+    private void OnRefreshBtnClickHandler()
+    {
+        if (Global.UserData.Diamond.Value < Price)
+        {
+            QuickStoreMgr.Instance.OnPropertyNotEnought(PropertyNames.Diamond, Price, s_report);
+            return;
+        }
+        ClanMgr.Instance.DoRefreshTask(null);
+        CloseWithoutParam();
+    }
+}

@@ -1,0 +1,115 @@
+using Snoutkin.Engine;
+using Snoutkin.Server;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>Clans in the running game, with the other inhabitants as members.</summary>
+public sealed class ClanTests
+{
+    private static UserData Player => Global.UserData;
+
+    private static GameRun Open(string clan = "", ClanRank rank = ClanRank.Member, Action<Player>? equip = null)
+    {
+        var game = GameRun.LoggedIn(equip: player =>
+        {
+            player.Record<ModulesRecord>().Open.AddRange(["bet", "pet", "family"]);
+            player.SetAmount(PropertyType.Diamond, 100);
+            if (clan.Length > 0)
+                Clan.All(player.World).First(other => other.Record.Name == clan).Admit(player, rank);
+            equip?.Invoke(player);
+        });
+        game.Seconds(2);
+        return game;
+    }
+
+    private static void Enter(GameRun game, string? tab = null)
+    {
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.Clan, JumpFormType.None, tab));
+        game.Seconds(2);
+    }
+
+    private static void Ready(GameRun game)
+    {
+        game.Until("nothing is being loaded", () => !game.Sees("CommonAssestLoading"));
+        game.Seconds(.5f);
+    }
+
+    private static void Close(GameRun game, WinID window)
+    {
+        game.Tap($"{window}/Panel/CloseButton");
+        game.Seconds(1);
+    }
+
+    private static T Server<T>(GameRun game, Func<Player, T> ask) => game.Server.Change(Player.Uid, ask);
+
+    [Fact]
+    public void AClanIsSearchedAskedAndJoined()
+    {
+        using var game = Open();
+        game.SavePicture("clan-entrance");
+        Enter(game);
+        game.SavePicture("clan-list");
+        game.Tap("Sunny Sailors");
+        game.Seconds(2);
+        game.SavePicture("clan-other");
+        Close(game, WinID.UIClanMemberPanel);
+
+        game.Tap("Search/InputField");
+        game.Type("salty pir");
+        game.Tap("SearchButton");
+        game.Until("only some are left", () => !game.Sees("Sunny Sailors") && game.Sees("Salty Pirates"));
+        Ready(game);
+        game.Tap("Ask");
+        game.Until("the clan has been asked", () => game.Sees("Asked"));
+        game.SavePicture("clan-asked");
+        game.Until("it takes the player in", () => Player.FamilyId > 0, seconds: 20);
+        game.Seconds(2);
+        Assert.False(UIManager.Instance.IsWinOpened(WinID.UIClanListPanel));
+        Enter(game);
+        game.Until("its tasks are there", () => game.Sees("ClanTaskView"));
+        Assert.Equal(Player.FamilyId, Server(game, static player => Clan.Of(player)!.Id));
+    }
+
+    [Fact]
+    public void AClanIsFoundedLedAndLeft()
+    {
+        using var game = Open();
+        Enter(game);
+        game.Tap("UIClanListPanel/Panel/Content/Create");
+        game.Seconds(1);
+        game.Tap("UIClanCreatePanel/Panel/Content/Input");
+        game.Type("Brave Snouts");
+        game.Tap(game.Get("UIClanCreatePanel/Panel/Content/Setup").Find("Icon")!);
+        game.Seconds(.5f);
+        game.SavePicture("clan-badges");
+        game.Tap(EngineRun.PlaceOf(game.Get("Picker/Board/Icons").Children[8]));
+        game.Seconds(.5f);
+        game.SavePicture("clan-create");
+        game.Tap("UIClanCreatePanel/Panel/Content/Create");
+        game.Until("the name is taken", () => game.Sees("Another clan has this name already."));
+        Assert.Equal(100, Player.Diamond.Value);
+
+        game.Tap("UIClanCreatePanel/Panel/Content/Input");
+        game.Type(" too");
+        game.Tap("UIClanCreatePanel/Panel/Content/Create");
+        game.Tap("UIClanCreatePanel/Panel/Content/Create");
+        game.Until("the clan is there", () => game.Sees("ClanTaskView"));
+        Assert.Equal(("Brave Snouts too", 9, 80L), (Player.FamilyName, Player.FamilyIcon, Player.Diamond.Value));
+
+        Ready(game);
+        Close(game, WinID.UIClanMainPanel);
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ClanMemberPanel, JumpFormType.None, Player.FamilyId));
+        game.Seconds(2);
+        game.Tap("Recruit");
+        game.Until("two have asked to join", () => Server(game, static player => Clan.Of(player)!.Record.Applications.Count) > 1, seconds: 30);
+        game.SavePicture("clan-chief");
+        game.Tap("Requests");
+        game.Seconds(1);
+        game.SavePicture("clan-requests");
+        game.Tap("Accept");
+        game.Seconds(1);
+        game.Tap("UIClanMemberPanel/Panel/Content/Tabs/Tab");
+        game.Until("there are two members", () => Server(game, static player => Clan.Of(player)!.Record.Members.Count), 2);
+    }
+}
