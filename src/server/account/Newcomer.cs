@@ -11,6 +11,7 @@ public static class Newcomer
         player.SetAmount(PropertyType.Energy, 50);
         player.SetAmount(PropertyType.Diamond, 50);
         player.SetAmount(PropertyType.Shield, 1);
+        player.SetAmount(PropertyType.Trumpet, 5);
         player.Record<AccountRecord>().GuideComplete = !player.World.HasTutorial;
     }
 }

@@ -26,7 +26,7 @@ internal sealed class Services
         var dispatcher = new Dispatcher(World, registry, Faults, options);
         var legacy = new LegacyRpc(dispatcher, World, options);
         Gateway = new GameGateway(Sessions, dispatcher, new Tunnel(dispatcher, legacy), Faults, World, options);
-        Chat = new ChatSocket(Sessions, options);
+        Chat = new ChatSocket(World, Sessions, options);
         Accounts = new AccountService(World, Sessions, Content, Addresses, options,
             replaced => Broadcast.Push(replaced.Uid, new JObject { ["msgType"] = "ReLogin" }));
         Web = new WebEndpoints(this, dispatcher, legacy, options);

@@ -1,5 +1,5 @@
 using System.Security.Cryptography;
-using System.Text;
+using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
 
@@ -28,15 +28,8 @@ public static partial class Utils
 
     public static string ByteToHexStr(byte[]? bytes) => bytes == null ? "" : Convert.ToHexString(bytes);
 
-    public static string XOR(string input, string key) => string.Create(input.Length, (input, key), static (result, s) =>
-    {
-        for (int i = 0; i < result.Length; i++)
-            result[i] = (char)(s.input[i] ^ s.key[i % s.key.Length]);
-    });
+    public static string XOR(string input, string key) => ChatFormat.Mix(input, key);
 
-    public static string? EncodeChatData(string? msg) =>
-        string.IsNullOrEmpty(msg) ? msg : Convert.ToBase64String(Encoding.UTF8.GetBytes(XOR(msg, GameConfig.XOR_KEY_FOR_IM)));
-
-    public static string? DecodeChatData(string? msg) =>
-        string.IsNullOrEmpty(msg) ? msg : XOR(Encoding.UTF8.GetString(Convert.FromBase64String(msg)), GameConfig.XOR_KEY_FOR_IM);
+    public static string? EncodeChatData(string? msg) => string.IsNullOrEmpty(msg) ? msg : ChatFormat.Scramble(msg, GameConfig.XOR_KEY_FOR_IM);
+    public static string? DecodeChatData(string? msg) => string.IsNullOrEmpty(msg) ? msg : ChatFormat.Unscramble(msg, GameConfig.XOR_KEY_FOR_IM);
 }

@@ -41,7 +41,7 @@ public static partial class ActivityDataFactory
         [ActivityName.Clan] = ActivityData.Create<ClanEntranceData>,
         [ActivityName.ClanChampionship] = JumpEntranceData.To(JumpType.ClanChampionship),
         [ActivityName.FriendEntrance] = ActivityData.Create<FriendEntranceData>,
-        [ActivityName.ChatEntrance] = JumpEntranceData.To(JumpType.ChatCenter),
+        [ActivityName.ChatEntrance] = ActivityData.Create<ChatCenterEntranceData>,
         [ActivityName.Notice] = JumpEntranceData.To(JumpType.Notice),
         [ActivityName.CoinMiner] = ActivityData.Create<CoinMinerEntranceData>,
         [ActivityName.MagicTree] = JumpEntranceData.To(JumpType.MagicTree),

@@ -1,77 +1,86 @@
-using System.Buffers.Binary;
 using System.Net.WebSockets;
 using Pb;
 using Snoutkin.Protocol;
-using PacketHead = Pb.PacketHead;
 using RspHead = Pb.RspHead;
 
 namespace Snoutkin.Server;
 
-/// <summary>The chat's own connection: big-endian lengths, a head that names the command, and its contract.</summary>
-internal sealed class ChatSocket(Sessions sessions, ServerOptions options)
+/// <summary>The chat's own connections: who is there, and what they ask for.</summary>
+internal sealed class ChatSocket(World world, Sessions sessions, ServerOptions options)
 {
     private const int MaxMessage = 64 * 1024;
+
+    private readonly ChatRooms _rooms = new(world, options);
 
     public async Task Serve(WebSocket socket, CancellationToken stop)
     {
         using var writer = new SocketWriter(socket, WebSocketMessageType.Binary);
         var reader = new SocketReader(socket, nameof(ChatSocket), options.Log);
-        long uid = 0;
-        while (await reader.Next(MaxMessage, stop) is { } frame)
-        {
-            if (Open(frame) is not var (command, body))
-            {
-                options.Log($"[ChatSocket] unreadable frame of {frame.Length} bytes from player {uid}, connection closed");
-                await writer.Close(WebSocketCloseStatus.InvalidPayloadData);
-                return;
-            }
-            switch (command)
-            {
-                case SERVER_CMD.LOGIC_CMD_LOGIN_REQ:
-                    uid = LogIn(body);
-                    int code = (int)(uid == 0 ? ERROR_CODE.ERR_LOGIN_KEY_INVALID : ERROR_CODE.ERR_INIT);
-                    await Send(writer, uid, SERVER_CMD.LOGIC_CMD_LOGIN_RSP, new LoginRsp { Head = new RspHead { Code = code } });
-                    break;
-                case SERVER_CMD.LOGIC_CMD_HEARTBEAT_REQ when uid != 0:
-                    await Send(writer, uid, SERVER_CMD.LOGIC_CMD_HEARTBEAT_RSP, new HeartbeatRsp { Head = new RspHead() });
-                    break;
-            }
-        }
-    }
-
-    private long LogIn(byte[] body)
-    {
-        LoginReq? request = ProtocolHelper.Deserialize<LoginReq>(body);
-        return long.TryParse(request?.UID, out long uid) && sessions.Of(uid) is { } session && Sessions.Same(session.ChatKey, request.Key) ? uid : 0;
-    }
-
-    private static (SERVER_CMD Command, byte[] Body)? Open(byte[] frame)
-    {
-        if (frame.Length < 8)
-            return null;
-        uint headLength = BinaryPrimitives.ReadUInt32BigEndian(frame.AsSpan(4));
-        if (headLength > frame.Length - 8)
-            return null;
-        int bodyAt = 8 + (int)headLength;
+        Talker? talker = null;
         try
         {
-            return ((SERVER_CMD)ProtocolHelper.Deserialize<PacketHead>(frame[8..bodyAt])!.Cmd, frame[bodyAt..]);
+            while (await reader.Next(MaxMessage, stop) is { } frame)
+            {
+                if (ChatFormat.Open(frame) is not var (command, body))
+                {
+                    options.Log($"[ChatSocket] unreadable frame of {frame.Length} bytes from player {talker?.Uid}, connection closed");
+                    await writer.Close(WebSocketCloseStatus.InvalidPayloadData);
+                    return;
+                }
+                if (command == SERVER_CMD.LOGIC_CMD_LOGIN_REQ)
+                    talker = await LogIn(body, writer) ?? talker;
+                else if (talker != null)
+                    await Answer(talker, command, body);
+            }
         }
-        catch (InvalidDataException)
+        catch (InvalidDataException e)
         {
-            return null;
+            options.Log($"[ChatSocket] unreadable message from player {talker?.Uid}, connection closed: {e.Message}");
+            await writer.Close(WebSocketCloseStatus.InvalidPayloadData);
+        }
+        finally
+        {
+            if (talker != null)
+                _rooms.Leave(talker);
         }
     }
 
-    private static Task Send(SocketWriter writer, long uid, SERVER_CMD command, object message)
+    private async Task<Talker?> LogIn(byte[] body, SocketWriter writer)
     {
-        byte[] head = ProtocolHelper.Serialize(new PacketHead { UID = uid.ToString(), Cmd = (int)command })!;
-        byte[] body = ProtocolHelper.Serialize(message)!;
-        var frame = new byte[8 + head.Length + body.Length];
-        BinaryPrimitives.WriteInt32BigEndian(frame, frame.Length - 4);
-        BinaryPrimitives.WriteInt32BigEndian(frame.AsSpan(4), head.Length);
-        head.CopyTo(frame, 8);
-        body.CopyTo(frame, 8 + head.Length);
-        return writer.Send(frame);
+        LoginReq? request = ProtocolHelper.Deserialize<LoginReq>(body);
+        bool isKnown = long.TryParse(request?.UID, out long uid) && sessions.Of(uid) is { } session && Sessions.Same(session.ChatKey, request.Key);
+        var talker = new Talker(isKnown ? uid : 0, writer);
+        int code = (int)(isKnown ? ERROR_CODE.ERR_INIT : ERROR_CODE.ERR_LOGIN_KEY_INVALID);
+        await talker.Send(SERVER_CMD.LOGIC_CMD_LOGIN_RSP, new LoginRsp { Head = new RspHead { Code = code }, Mute = talker.Mute(options.Time) });
+        if (!isKnown)
+            return null;
+        await _rooms.Come(talker);
+        return talker;
+    }
+
+    private async Task Answer(Talker talker, SERVER_CMD command, byte[] body)
+    {
+        switch (command)
+        {
+            case SERVER_CMD.LOGIC_CMD_HEARTBEAT_REQ:
+                _rooms.Acknowledge(talker, ProtocolHelper.Deserialize<HeartbeatReq>(body)!);
+                var beat = new HeartbeatRsp { Head = new RspHead(), Mute = talker.Mute(options.Time) };
+                if (talker.Room.Length > 0)
+                    beat.RoomList.Add(talker.Room);
+                await talker.Send(SERVER_CMD.LOGIC_CMD_HEARTBEAT_RSP, beat);
+                break;
+            case SERVER_CMD.LOGIC_CMD_ENTER_ROOM_REQ:
+                await _rooms.Enter(talker, ProtocolHelper.Deserialize<EnterRoomReq>(body)!.RID);
+                break;
+            case SERVER_CMD.LOGIC_CMD_LEAVE_ROOM_REQ:
+                string left = ProtocolHelper.Deserialize<LeaveRoomReq>(body)!.RID;
+                if (talker.Room == left)
+                    talker.Room = "";
+                await talker.Send(SERVER_CMD.LOGIC_CMD_LEAVE_ROOM_RSP, new LeaveRoomRsp { Head = new RspHead(), RID = left });
+                break;
+            case SERVER_CMD.LOGIC_CMD_SEND_MSG_REQ when ProtocolHelper.Deserialize<SendMsgReq>(body)!.Msg is { } message:
+                await _rooms.Say(talker, message);
+                break;
+        }
     }
 }

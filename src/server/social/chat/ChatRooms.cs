@@ -1,0 +1,244 @@
+using System.Text;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Pb;
+using Snoutkin.Protocol;
+using RspHead = Pb.RspHead;
+
+namespace Snoutkin.Server;
+
+/// <summary>A private message that its reader has not acknowledged yet.</summary>
+public sealed class WaitingChat
+{
+    public ulong Id { get; set; }
+    public long From { get; set; }
+    public long Time { get; set; }
+    public string Text { get; set; } = "";
+    public string Ext { get; set; } = "";
+}
+
+public sealed class ChatRecord
+{
+    public List<WaitingChat> Waiting { get; set; } = [];
+}
+
+/// <summary>Hands messages on: in the world room to everybody, in private to a friend, who gets them later if away.</summary>
+internal sealed class ChatRooms
+{
+    private const string World = "1";
+    private const int PrefixLength = 10, History = 200, LongestText = 300, MostWaiting = 100;
+    private static readonly TimeSpan s_betweenWords = TimeSpan.FromMinutes(2), s_thinking = TimeSpan.FromSeconds(3);
+
+    private readonly World _world;
+    private readonly ServerOptions _options;
+    private readonly Lock _gate = new();
+    private readonly Dictionary<long, Talker> _present = [];
+    private readonly List<ChatMsg> _history = [];
+    private ITimer? _chatter;
+    private ulong _lastId;
+
+    public ChatRooms(World world, ServerOptions options) => (_world, _options) = (world, options);
+
+    private ulong NextId()
+    {
+        // They rise over restarts as well.
+        lock (_gate)
+            return _lastId = Math.Max(_lastId + 1, (ulong)_world.NowMs);
+    }
+
+    public async Task Come(Talker talker)
+    {
+        lock (_gate)
+        {
+            _present[talker.Uid] = talker;
+            if (_options.Neighbours)
+                _chatter ??= _options.Time.CreateTimer(_ => Chatter(), null, s_betweenWords, s_betweenWords);
+        }
+        List<ChatMsg> waiting = _world.Change(() => _world.Player(talker.Uid).Record<ChatRecord>().Waiting.ConvertAll(message => ToMessage(message, talker.Uid)));
+        if (waiting.Count > 0)
+            await Push(talker, waiting);
+    }
+
+    public void Leave(Talker talker)
+    {
+        lock (_gate)
+            if (_present.GetValueOrDefault(talker.Uid) == talker)
+                _present.Remove(talker.Uid);
+    }
+
+    public async Task Enter(Talker talker, string room)
+    {
+        bool isWorld = room.Length == PrefixLength + World.Length && room[PrefixLength..] == World;
+        if (!isWorld)
+        {
+            await talker.Send(SERVER_CMD.LOGIC_CMD_ENTER_ROOM_RSP, new EnterRoomRsp { Head = new RspHead { Code = (int)ERROR_CODE.ERR_ROOM_NOT_EXISTS } });
+            return;
+        }
+        talker.Room = room;
+        await talker.Send(SERVER_CMD.LOGIC_CMD_ENTER_ROOM_RSP, new EnterRoomRsp { Head = new RspHead(), RID = room });
+        List<ChatMsg> before;
+        lock (_gate)
+        {
+            if (_history.Count == 0 && _options.Neighbours)
+                Remember();
+            before = [.. _history];
+        }
+        if (before.Count > 0)
+            await Push(talker, before);
+    }
+
+    public async Task Say(Talker talker, ChatMsg message)
+    {
+        string text = Encoding.UTF8.GetString(message.Content ?? []);
+        if (talker.Speak(_options.Time) is { } mute)
+        {
+            await talker.Send(SERVER_CMD.LOGIC_CMD_SEND_MSG_RSP, new SendMsgRsp { Head = new RspHead(), Mute = mute });
+            return;
+        }
+        // Who speaks is known from the connection, never from the message.
+        ChatMsg said = Make(talker.Uid, text.Length > LongestText ? text[..LongestText] : text, message.Ext ?? []);
+        if (message.FType == FORWARD_TYPE.FORWARD_TYPE_USER && long.TryParse(message.Target, out long friend) && AreFriends(talker.Uid, friend))
+        {
+            (said.FType, said.Target) = (FORWARD_TYPE.FORWARD_TYPE_USER, message.Target);
+            await Confirm(talker, said);
+            await Deliver(said, friend);
+            if (Bots.IsBot(friend))
+                Later(() => Deliver(FromBot(friend, ChatWords.Answer(text, _world.Dice)), talker.Uid));
+        }
+        else if (message.FType == FORWARD_TYPE.FORWARD_TYPE_ROOM && talker.Room.Length > 0 && message.Target == talker.Room)
+        {
+            await Confirm(talker, In(talker.Room, said));
+            await Spread(said, talker);
+            Later(() => Spread(FromBot(RandomBot(), ChatWords.Answer(text, _world.Dice)), null));
+        }
+    }
+
+    private static Task Confirm(Talker talker, ChatMsg said)
+    {
+        var reply = new SendMsgRsp { Head = new RspHead() };
+        reply.Msgs.Add(said);
+        return talker.Send(SERVER_CMD.LOGIC_CMD_SEND_MSG_RSP, reply);
+    }
+
+    /// <summary>What a client has seen need not wait any longer.</summary>
+    public void Acknowledge(Talker talker, HeartbeatReq beat)
+    {
+        ulong seen = beat.AckList.Find(static ack => ack.FType == FORWARD_TYPE.FORWARD_TYPE_USER)?.ID ?? 0;
+        if (seen > 0)
+            _world.Change(() => _world.Player(talker.Uid).Record<ChatRecord>().Waiting.RemoveAll(message => message.Id <= seen));
+    }
+
+    private bool AreFriends(long one, long two) => _world.Change(() => Friends.Of(_world.Player(one)).Friends.Contains(two));
+
+    private async Task Deliver(ChatMsg message, long reader)
+    {
+        if (Bots.IsBot(reader))
+            return;
+        (message.FType, message.Target) = (FORWARD_TYPE.FORWARD_TYPE_USER, reader.ToString());
+        _world.Change(() =>
+        {
+            List<WaitingChat> waiting = _world.Player(reader).Record<ChatRecord>().Waiting;
+            waiting.Add(new WaitingChat
+            {
+                Id = message.ID, From = long.Parse(message.SrcUID), Time = message.SendTime,
+                Text = Encoding.UTF8.GetString(message.Content), Ext = Encoding.UTF8.GetString(message.Ext),
+            });
+            if (waiting.Count > MostWaiting)
+                waiting.RemoveAt(0);
+        });
+        Talker? talker;
+        lock (_gate)
+            talker = _present.GetValueOrDefault(reader);
+        if (talker != null)
+            await Push(talker, [message]);
+    }
+
+    private async Task Spread(ChatMsg message, Talker? without)
+    {
+        message.FType = FORWARD_TYPE.FORWARD_TYPE_ROOM;
+        Talker[] listeners;
+        lock (_gate)
+        {
+            _history.Add(message);
+            if (_history.Count > History)
+                _history.RemoveAt(0);
+            listeners = [.. _present.Values.Where(talker => talker != without && talker.Room.Length > 0)];
+        }
+        foreach (Talker listener in listeners)
+            await Push(listener, [message]);
+    }
+
+    private static Task Push(Talker talker, List<ChatMsg> messages)
+    {
+        var push = new RecvMsgRsp { Head = new RspHead() };
+        push.Msgs.AddRange(messages.Select(message => message.FType == FORWARD_TYPE.FORWARD_TYPE_ROOM ? In(talker.Room, message) : message));
+        return talker.Send(SERVER_CMD.LOGIC_CMD_RECV_MSG_RSP, push);
+    }
+
+    /// <summary>The same message under the reader's name for the room.</summary>
+    private static ChatMsg In(string room, ChatMsg message) => new()
+    {
+        Type = message.Type, FType = FORWARD_TYPE.FORWARD_TYPE_ROOM, SrcUID = message.SrcUID, Target = room,
+        Content = message.Content, Ext = message.Ext, SendTime = message.SendTime, ID = message.ID,
+    };
+
+    private ChatMsg Make(long from, string text, byte[] ext) => new()
+    {
+        Type = MSG_TYPE.MSG_TYPE_TXT, SrcUID = from.ToString(), Content = Encoding.UTF8.GetBytes(text), Ext = ext, SendTime = _world.Now, ID = NextId(),
+    };
+
+    private static ChatMsg ToMessage(WaitingChat message, long reader) => new()
+    {
+        Type = MSG_TYPE.MSG_TYPE_TXT, FType = FORWARD_TYPE.FORWARD_TYPE_USER, SrcUID = message.From.ToString(), Target = reader.ToString(),
+        Content = Encoding.UTF8.GetBytes(message.Text), Ext = Encoding.UTF8.GetBytes(message.Ext), SendTime = message.Time, ID = message.Id,
+    };
+
+    private long RandomBot() => _world.Change(() => Bots.Random(_world, Random.Shared, 1)[0].Uid);
+
+    private ChatMsg FromBot(long bot, string text)
+    {
+        string card = _world.Change(() => PlayerCard.ToJson(_world.Player(bot))).ToString(Formatting.None);
+        var ext = new JObject { ["ext"] = ChatFormat.Scramble(card, DeploymentKeys.Current.ChatKey) };
+        return Make(bot, text, Encoding.UTF8.GetBytes(ext.ToString(Formatting.None)));
+    }
+
+    /// <summary>What the others have said before the first player came.</summary>
+    private void Remember()
+    {
+        string[] lines = ChatWords.Beginning;
+        for (int i = 0; i < lines.Length; i++)
+        {
+            ChatMsg message = FromBot(RandomBot(), lines[i]);
+            (message.FType, message.SendTime) = (FORWARD_TYPE.FORWARD_TYPE_ROOM, _world.Now - (lines.Length - i) * 400);
+            _history.Add(message);
+        }
+    }
+
+    private void Chatter()
+    {
+        lock (_gate)
+            if (!_present.Values.Any(static talker => talker.Room.Length > 0))
+                return;
+        _ = Guard(() => Spread(FromBot(RandomBot(), ChatWords.Any(Random.Shared)), null));
+    }
+
+    /// <summary>Nobody answers without thinking for a moment.</summary>
+    private void Later(Func<Task> say) => _ = Guard(async () =>
+    {
+        if (_options.Delay)
+            await Task.Delay(s_thinking, _options.Time);
+        await say();
+    });
+
+    private async Task Guard(Func<Task> work)
+    {
+        try
+        {
+            await work();
+        }
+        catch (Exception e)
+        {
+            _options.Log($"[ChatRooms] the others could not say anything: {e.Message}");
+        }
+    }
+}

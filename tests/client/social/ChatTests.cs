@@ -1,0 +1,129 @@
+using Snoutkin.Engine;
+using Snoutkin.Server;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>Talking with everybody, and with friends.</summary>
+public sealed class ChatTests
+{
+    private static GameRun Start()
+    {
+        var game = GameRun.LoggedIn(equip: static player => player.Record<IslandRecord>().Id = 2);
+        game.Until("the chat is there", static () => MyChatMgr.Instance.IsJoinRoomSucc(MyChatMgr.RoomType.Global));
+        return game;
+    }
+
+    private static void Write(GameRun game, string text)
+    {
+        game.Tap("Foot/Input");
+        game.Type(text);
+        game.Tap("Foot/Send");
+    }
+
+    [Fact]
+    public void TheWorldAnswers()
+    {
+        using var game = Start();
+        game.Seconds(3);
+        game.SavePicture("chat-door");
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ChatCenter, JumpFormType.None, null));
+        game.Seconds(2);
+        game.Server.Faults.Refuse("props/use", 7);
+        Write(game, "Hello everybody!");
+        game.Seconds(2);
+        Assert.Equal(0, MyChatMgr.Instance.GetRoomChatCount(MyChatMgr.RoomType.Global));
+        game.Server.Faults.Clear();
+        game.Tap("Foot/Send");
+        game.Until("somebody answers", static () => MyChatMgr.Instance.GetRoomChatCount(MyChatMgr.RoomType.Global), 2);
+        Assert.Equal(4, Global.UserData.Speaker.Value);
+        Write(game, "I have just finished my second airship, and now I wonder whether the totem or the garden should come next. What do you think?");
+        game.Until("somebody answers again", static () => MyChatMgr.Instance.GetRoomChatCount(MyChatMgr.RoomType.Global), 4);
+        game.Seconds(2);
+        game.SavePicture("chat-world");
+
+        game.Tap("World/List/Content/InnerList/1/PlayerInfo/Button");
+        game.Seconds(1);
+        game.SavePicture("chat-menu");
+        game.Tap("Report");
+        game.Seconds(1);
+        game.SavePicture("chat-report");
+        game.Tap("Something else");
+        game.Seconds(1);
+        game.Tap("AccuseReasonPanel/Panel/Content/Input");
+        game.Type("Too friendly");
+        game.SavePicture("chat-reason");
+        game.Tap("Submit");
+        game.Until("the report is there", () => game.Server.Change(Global.UserData.Uid, static player =>
+            player.Record<ComplaintsRecord>().Complaints.Find(static complaint => complaint is { Reason: TipOffType.Other, Words: "Too friendly" })?.Message.Length > 0));
+    }
+
+    [Fact]
+    public void AFriendAnswersAndTheTalkIsKept()
+    {
+        using var game = Start();
+        game.Until("the friends are known", static () => GameFriendMgr.Instance.GetFriendDataList().Count, 4);
+        int friend = GameFriendMgr.Instance.GetFriendDataList()[0].Uid;
+        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIChatPrivate, null, friend));
+        game.Seconds(2);
+        Write(game, "Thank you for the energy!");
+        game.Until("the friend answers", () => MyChatMgr.Instance.GetPersonalChatByUID(friend)?.MsgCount, 2);
+        game.Seconds(2);
+        game.SavePicture("chat-private");
+        Assert.False(MyChatMgr.Instance.HasNewChat);
+
+        EventCenter.Invoke(EventNames.Logout);
+        game.LogIn();
+        game.Until("the talk is there again", () => MyChatMgr.Instance.GetPersonalChatByUID(friend)?.MsgCount, 2);
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ChatCenter, JumpFormType.None, null));
+        game.Seconds(2);
+        game.Tap(UIManager.Instance.GetWinInstance(WinID.UIChatCenter)!.Node.GetAllInChildren<TabButton>()[1].Node);
+        game.Seconds(2);
+        game.SavePicture("chat-friends");
+        game.CheckLog();
+    }
+
+    [Fact]
+    public void ALostConnectionComesBackAndCostsNothing()
+    {
+        var make = WebSocketLink.Make;
+        Action cut = static () => { };
+        WebSocketLink.Make = (address, listener) =>
+        {
+            var link = make(address, listener);
+            if (address.AbsolutePath == "/chat")
+                cut = () =>
+                {
+                    link.Close();
+                    listener.OnClosed("");
+                };
+            return link;
+        };
+        try
+        {
+            using var game = Start();
+            CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ChatCenter, JumpFormType.None, null));
+            game.Seconds(2);
+            Write(game, "Hello!");
+            game.Until("somebody answers", static () => MyChatMgr.Instance.GetRoomChatCount(MyChatMgr.RoomType.Global), 2);
+            cut();
+            Write(game, "Is anybody there?");
+            game.Seconds(1);
+            Assert.True(game.Sees("Is anybody there?"), "the words are still in the field");
+            Assert.Equal(4, Global.UserData.Speaker.Value);
+            game.Until("the room is there again", static () => MyChatMgr.Instance.IsJoinRoomSucc(MyChatMgr.RoomType.Global), seconds: 30);
+            game.Until("nothing came twice", static () => MyChatMgr.Instance.GetRoomChatCount(MyChatMgr.RoomType.Global), 2);
+            game.Tap("Foot/Send");
+            game.Until("the words got through", static () => MyChatMgr.Instance.GetRoomChatCount(MyChatMgr.RoomType.Global), 4);
+            game.Seconds(1);
+            game.SavePicture("chat-again");
+            for (int i = 0; i < 9; i++)
+                MyChatMgr.Instance.SendMessageRoom(MyChatMgr.RoomType.Global, "!", null, "");
+            game.Until("who floods the room has to be quiet", () => game.Sees("You can write again"));
+        }
+        finally
+        {
+            WebSocketLink.Make = make;
+        }
+    }
+}
