@@ -69,6 +69,8 @@ public sealed class Shop : IFeature
     private static PayOrderRsp Order(Player player, PayOrderReq request)
     {
         SnoutkinProductConfig product = Find(player, request.Pid, isForMoney: true);
+        if (Bank.IsProduct(player, product.Pid) && !Bank.MayBreak(player))
+            throw new Refusal((int)ERROR.ErrPayProductNotExist);
         OrdersRecord orders = player.Record<OrdersRecord>();
         string id = $"{player.Uid}-{++orders.Count}";
         if (orders.Open.Count >= MostOrders)
@@ -89,6 +91,8 @@ public sealed class Shop : IFeature
         if (orders.Delivered.Count > MostOrders)
             orders.Delivered.RemoveAt(0);
         orders.Paid++;
+        if (Bank.IsProduct(player, pid))
+            return new PayDeliveryCallbackRsp { Reward = { Bank.Break(player) } };
         return new PayDeliveryCallbackRsp { Reward = { Give(player, Find(player, pid, isForMoney: true), 1) } };
     }
 }

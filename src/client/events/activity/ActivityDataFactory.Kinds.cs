@@ -21,7 +21,7 @@ public static partial class ActivityDataFactory
         [ActivityName.BindingFB] = ActivityData.Create<BindingFBEntranceData>,
         [ActivityName.StarComp] = ActivityData.Create<StarCompEntranceData>,
         [ActivityName.WheelEventPassStage] = JumpEntranceData.To(JumpType.None),
-        [ActivityName.SnoutkinBank] = JumpEntranceData.To(JumpType.None),
+        [ActivityName.SnoutkinBank] = ActivityData.Create<SnoutkinBankEntranceData>,
         [ActivityName.WheelEventLimitTime] = JumpEntranceData.To(JumpType.None),
         [ActivityName.WheelEvent] = ActivityData.Create<WheelEventEntranceData>,
         [ActivityName.NewWheelEvent] = JumpEntranceData.To(JumpType.None),

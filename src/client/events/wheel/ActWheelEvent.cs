@@ -42,6 +42,8 @@ public sealed class ActWheelEvent : WheelEventBar
             PresentGain(score);
     }
 
+    protected override int ShownLevel => Data.GetCurStage() + 1;
+
     protected override int CountFullStages()
     {
         Data.BitDone = Data.GetBitDone();

@@ -10,10 +10,13 @@ public sealed partial class PurchaseMgr
 
     private bool _isPurchasing;
 
+    /// <summary>The buyer does not want to show the goods in a way of its own.</summary>
+    private bool _showsRewards = true;
+
     /// <summary>The goods of the present order have come: it is not delivered twice.</summary>
     public bool IsDelivery { get; set; }
 
-    /// <summary>What was exchanged without being shown: the caller shows it.</summary>
+    /// <summary>What was bought without being shown: the caller shows it.</summary>
     public RewardData? rewardData { get; private set; }
 
     /// <summary>Somebody who comes back from paying elsewhere can buy again.</summary>
@@ -34,6 +37,7 @@ public sealed partial class PurchaseMgr
             yield break;
         }
         _isPurchasing = true;
+        _showsRewards = showRewardAnimation;
         rewardData = null;
         yield return service.MakePurchase(product, num, reportParams, isSucc =>
         {

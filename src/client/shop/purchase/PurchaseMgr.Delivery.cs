@@ -28,7 +28,9 @@ public sealed partial class PurchaseMgr
         if (IsDelivery)
             yield break;
         IsDelivery = true;
-        new RewardDisplayInfo(ParseRewards(rsp.Reward)).Display();
+        rewardData = ParseRewards(rsp.Reward);
+        if (_showsRewards)
+            new RewardDisplayInfo(rewardData).Display();
         callback?.Invoke(true);
     }
 

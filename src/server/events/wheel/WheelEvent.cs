@@ -54,14 +54,23 @@ public sealed class WheelEvent : IFeature
     {
         if (Events.Running(player, Id) is not { } run)
             return;
-        Of(player, run).Score += bet * (run.Sid switch
+        WheelEventRecord record = Of(player, run);
+        long before = record.Score;
+        record.Score += bet * (run.Sid switch
         {
             Raids => outcome is SpinOutcome.RaidKing or SpinOutcome.RaidMissed ? 1 : 0,
             Attacks => outcome is SpinOutcome.AttackHit or SpinOutcome.AttackBlocked ? 1 : 0,
             // Energy counts also while its row is switched off, as clients count it.
             _ => Scores(player).FirstOrDefault(row => row.EventType == KindOf(outcome) && (row.Enable == 1 || outcome == SpinOutcome.Energy))?.Score ?? 0,
         });
+        Bank.Pass(player, Needs(player, run.Sid), before, record.Score);
     }
+
+    private static List<long> Needs(Player player, long sid) => [.. Stages(player, sid).Select(static stage => stage.MinScore)];
+
+    /// <summary>What the stages need one after another, and the whole score.</summary>
+    public static (IReadOnlyList<long> Needs, long Score) Progress(Player player) =>
+        Events.Running(player, Id) is { } run ? (Needs(player, run.Sid), Of(player, run).Score) : ([], 0);
 
     private static WheelEventType KindOf(SpinOutcome outcome) => outcome switch
     {

@@ -1,0 +1,211 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Snoutkin.Client;
+
+/// <summary>The bank: what is in it, and the price for breaking it.</summary>
+public sealed class SnoutkinBankPopup : UIWin
+{
+    private const string BurstClip = "Burst";
+    private const string ScoreIcon = "<quadType=image id=SnoutkinBankIcon assetId=SnoutkinBankIcon_Small assetType=dynamical w=45 h=40/>";
+
+    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
+    [Child("Panel/Content/Help")] private Button _infoBtn = null!;
+    [Child("Panel/Buy")] private Button _buyBtn = null!;
+    [Child("Panel/Buy/Text")] private Text _priceTxt = null!;
+    [Child("Panel/Content/RichText")] private RichText _descText1 = null!;
+    [Child("Panel/Content/SubTitle")] private Text _descText2 = null!;
+    [Child("Panel/Content/Times")] private Text _remainBuyTimesTxt = null!;
+    [Child("Panel/Content/Time/Text")] private Text _timeText = null!;
+    [Child("Panel/Content/Bank")] private ClipPlayer _animator = null!;
+    [Child("Panel/Content/Bank/Pig/Progress")] private SnoutkinBankProgress _progress = null!;
+    [Child("Panel/Content/Bank/Pig/Num")] private Text _numText = null!;
+    [Child("Panel/Content/Burst")] private ClipPlayer _snoutkinBankSkeleton = null!;
+
+    private ProductItemData? _curProductItemData;
+    private SnoutkinBankData? _data;
+    private bool isBuy, _isBurst;
+
+    private static ActivityData? Record => ActivityCenterMgr.Instance.GetActivityData(ActivityName.SnoutkinBank);
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        _closeBtn.OnClick += CloseWithoutParam;
+        _infoBtn.OnClick += OnInfoClickHandle;
+        _buyBtn.OnClick += OnBuyClickHandle;
+        _progress.NumText = _numText;
+        _snoutkinBankSkeleton.OnComplete = clip => _isBurst |= clip == BurstClip;
+    }
+
+    protected override void OnWinEnable()
+    {
+        base.OnWinEnable();
+        EventCenter.AddListener(EventNames.PayChannelTypeSelected, OnPayChannelChangeHandler);
+    }
+
+    protected override void OnWinDisable()
+    {
+        base.OnWinDisable();
+        EventCenter.RemoveListener(EventNames.PayChannelTypeSelected, OnPayChannelChangeHandler);
+    }
+
+    private void OnPayChannelChangeHandler(object? _) => StartRoutine(SetProductInfo());
+
+    protected override void OnOpen(object? openParams)
+    {
+        base.OnOpen(openParams);
+        if (Record is { } record)
+        {
+            DevicePrefs.SetString(PrefsKeys.SnoutkinBankRedDot, record.UniqueID);
+            record.SetNoticeStatus(false);
+        }
+        _snoutkinBankSkeleton.Node.SetActive(false);
+        _animator.Node.SetActive(true);
+        ShowLocked();
+        CoroutineProxy.Start(SnoutkinBankMgr.Instance.RequestSnoutkinBankInfo(data =>
+        {
+            if (data == null || !this.IsAlive() || !IsOpened)
+                return;
+            _data = data;
+            StartRoutine(SetContent());
+        }, showTips: true));
+    }
+
+    private IEnumerator SetContent()
+    {
+        InitView();
+        yield return SetProductInfo();
+        ShowLocked();
+        yield return CountDown();
+    }
+
+    private IEnumerator SetProductInfo()
+    {
+        yield return PurchaseMgr.Instance.GetProductItemByProductId(_data?.ProductID ?? "", product => _curProductItemData = product);
+        if (_curProductItemData is not { } found)
+        {
+            CloseWithoutParam();
+            yield break;
+        }
+        _priceTxt.Content = found.PriceLabel;
+        PayChannelReport("2");
+    }
+
+    private bool CheckIsFinish() => _data != null && _data.RewardData.Total >= _data.MaxTiliLimit;
+
+    private bool IsTooLittle => _data is not { RewardData.Total: > 0 } || _data.RewardData.Total < _data.MinTiliLimit;
+
+    private bool CheckBtnIsLock() => _curProductItemData == null || IsTooLittle || _data!.BuyTimes >= _data.BuyTimesLimit;
+
+    private void ShowLocked() => Utils.SetGreyStatusRecursively(_buyBtn.Node, colorful: !CheckBtnIsLock());
+
+    private void InitView()
+    {
+        var data = _data!;
+        bool isFull = CheckIsFinish();
+        _descText1.Content = isFull ? Language.GetText("SnoutkinBank.Finish.Title", true) : StringUtils.FormatLanguage("SnoutkinBank.Unfinish.Title", ScoreIcon);
+        _descText2.Content = isFull ? Language.GetText("SnoutkinBank.Finish.SubTitle", true) : StringUtils.FormatLanguage("SnoutkinBank.Unfinish.SubTitle", data.MinTiliLimit);
+        _remainBuyTimesTxt.Content = StringUtils.FormatLanguage("SnoutkinBank.RemainTimes.Tips", StringUtils.Format("{0}/{1}", data.BuyTimes, data.BuyTimesLimit));
+        _progress.SetMaxValue(data.MaxTiliLimit);
+        _progress.SetProgress(data.RewardData.Total, needAnimation: false, null);
+        ShowLocked();
+        _animator.Play(isFull ? "Full" : "Empty", loop: true);
+    }
+
+    private IEnumerator CountDown()
+    {
+        while (Record is { } record)
+        {
+            _timeText.Content = StringUtils.FormatLanguage("ActivityCenter.Act.RemainTime.Tips", StringUtils.SecondToDHMS(Math.Max(0, record.LeftSecond)));
+            if (record.LeftSecond <= 0)
+                yield break;
+            yield return Yielders.GetWaitForSeconds(1);
+        }
+    }
+
+    private void OnInfoClickHandle() => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null,
+        new UICommonHelpPanelParam(Language.GetText("SnoutkinBank.Help.Title", true), Language.GetText("SnoutkinBank.Help.Content", true))));
+
+    private void OnBuyClickHandle()
+    {
+        if (IsTooLittle)
+        {
+            TopTip.Show(Language.GetText("SnoutkinBank.Unreached.Tips", true), 2);
+            return;
+        }
+        if (_curProductItemData == null || isBuy)
+        {
+            Debug.Log(isBuy ? " isBuy is true" : " _curProductItemData is null");
+            return;
+        }
+        PayChannelReport("17");
+        GameStateUtils.ActiveLoadingUntil(Buy(_curProductItemData));
+    }
+
+    private IEnumerator Buy(ProductItemData product)
+    {
+        isBuy = true;
+        try
+        {
+            yield return PurchaseMgr.Instance.MakePurchase(product, 1, ["6", "10", "22", product.ReportProductId.ToString(CultureInfo.InvariantCulture)], isSucc =>
+            {
+                isBuy = false;
+                if (!isSucc)
+                    return;
+                PayChannelReport("22");
+                GameStateUtils.DisableInputUntil(PlaySnoutkinBankBurstAnimation());
+            }, showRewardAnimation: false);
+        }
+        finally
+        {
+            isBuy = false;
+        }
+    }
+
+    /// <summary>The player has paid: the energy comes whether this window is still there or not.</summary>
+    private IEnumerator PlaySnoutkinBankBurstAnimation()
+    {
+        if (this.IsAlive() && IsOpened)
+        {
+            _animator.Node.SetActive(false);
+            _snoutkinBankSkeleton.Node.SetActive(true);
+            _isBurst = false;
+            _snoutkinBankSkeleton.Play(BurstClip);
+            AudioPlayer.Play(AudioNames.SnoutkinBankBreak);
+            yield return Wait.Until(() => _isBurst || !this.IsAlive() || !IsOpened);
+        }
+        if (PurchaseMgr.Instance.rewardData == null)
+        {
+            Debug.Log("PlaySnoutkinBankBurstAnimation rewardData is null");
+            yield return GameStateUtils.ActiveLoadingUntil(Yielders.GetWaitForSeconds(3));
+        }
+        new RewardDisplayInfo(PurchaseMgr.Instance.rewardData).Display();
+        UpdateData();
+    }
+
+    private void UpdateData()
+    {
+        var data = _data!;
+        if (data.BuyTimes < data.BuyTimesLimit)
+            data.BuyTimes++;
+        data.RewardData.ClearTotal();
+        if (data.BuyTimes >= data.BuyTimesLimit)
+            Record?.SetDoneStatus(true);
+        if (!this.IsAlive())
+            return;
+        _snoutkinBankSkeleton.Node.SetActive(false);
+        _animator.Node.SetActive(true);
+        InitView();
+    }
+
+    private void PayChannelReport(string actionType)
+    {
+        if (_curProductItemData is not { } product)
+            return;
+        var report = new ReportData_UserAction("2", "10", "22", actionType);
+        report.SetProduct(product.ReportProductId.ToString(CultureInfo.InvariantCulture), 1, ActivityName.SnoutkinBank);
+        report.SetPurchaseInfo(product.Price.ToString(CultureInfo.InvariantCulture), PurchaseMgr.Instance.PayChannel);
+        ReportHelper.ReportUserAction(report);
+    }
+}
