@@ -115,6 +115,7 @@ public sealed class ChatTests
             game.Until("nothing came twice", static () => MyChatMgr.Instance.GetRoomChatCount(MyChatMgr.RoomType.Global), 2);
             game.Tap("Foot/Send");
             game.Until("the words got through", static () => MyChatMgr.Instance.GetRoomChatCount(MyChatMgr.RoomType.Global), 4);
+            game.Until("they can be read", () => game.Sees("World/List/Content/InnerList/3/Bubble"));
             game.Seconds(1);
             game.SavePicture("chat-again");
             for (int i = 0; i < 9; i++)

@@ -13,6 +13,9 @@ public abstract class UIChatComponentBase : Component
     protected MyChatMgr.RoomType _chatType;
     private Routine? _cRebuild, _cNewMsg;
 
+    /// <summary>The list is not filled yet, and will be with everything that has come by then.</summary>
+    private bool IsWaiting => _loading.ActiveSelf;
+
     /// <summary>The connection, or the room, is not there yet.</summary>
     protected abstract bool NeedWait4Rebuild { get; }
     protected abstract int MsgCount { get; }
@@ -82,7 +85,7 @@ public abstract class UIChatComponentBase : Component
 
     private void OnNewMsg(object? argument)
     {
-        if (argument is not NewMsgInfo info || !NeedAddItem(info) || _cRebuild is { IsDone: false })
+        if (argument is not NewMsgInfo info || !NeedAddItem(info) || IsWaiting)
             return;
         _vlist.AddItems(1);
         _cNewMsg?.Stop();
@@ -106,7 +109,7 @@ public abstract class UIChatComponentBase : Component
     private void OnRoomJoined(object? type)
     {
         // The server tells the room's talk anew.
-        if (type is MyChatMgr.RoomType room && room == _chatType && _cRebuild is { IsDone: true })
+        if (type is MyChatMgr.RoomType room && room == _chatType && !IsWaiting)
             SetChatTypeAndRebuildContent(room);
     }
 }
