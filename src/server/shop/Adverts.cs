@@ -20,6 +20,8 @@ public sealed class Adverts : IFeature
     private static readonly Scene[] s_scenes =
     [
         new(1, "tiliBottle", PropertyType.Energy, 10, 5), new(2, "buildBall", PropertyType.Money, 150_000, 5), new(3, "signBoard", PropertyType.Energy, 5, 1),
+        new(4, "miningPickaxe", PropertyType.MiningItemShovel, 3, 3), new(5, "miningBoom", PropertyType.MiningItemBomb, 1, 2),
+        new(6, "miningFireworks", PropertyType.MiningItemMissile, 1, 2), new(7, "mingTradeNum", PropertyType.Init, 0, 2),
     ];
 
     public void Register(Registry on)
@@ -54,7 +56,7 @@ public sealed class Adverts : IFeature
     {
         SceneID = scene.Id, Name = scene.Name, AdLevel = 1, CanWatch = true, DailyPopLimit = -1, DailyRewardLimit = scene.Limit,
         DailyPopTimes = Of(player).Shown.GetValueOrDefault(scene.Id), DailyRewardTimes = Of(player).Watched.GetValueOrDefault(scene.Id),
-        Rewards = { new Reward { PropID = scene.Type, Incr = scene.Amount } },
+        Rewards = { scene.Type == PropertyType.Init ? [] : [new Reward { PropID = scene.Type, Incr = scene.Amount }] },
     };
 
     /// <summary>A film counts once for each offer.</summary>
@@ -66,6 +68,8 @@ public sealed class Adverts : IFeature
         if (watched >= scene.Limit || watched >= adverts.Shown.GetValueOrDefault(scene.Id))
             throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
         adverts.Watched[scene.Id] = watched + 1;
+        if (scene.Type == PropertyType.Init)
+            return new AdvertisingRewardRsp { Info = Info(player, scene), MiningTradeNum = CoinMiner.AllowMoreTrades(player) };
         long amount = scene.Type == PropertyType.Money ? Coins.Scale(player, scene.Amount) : scene.Amount;
         return new AdvertisingRewardRsp { Info = Info(player, scene), Rewards = { player.Give(scene.Type, amount) } };
     }

@@ -129,18 +129,68 @@ public sealed class CoinMinerTests
 
     private static int Pieces(int kind) => CoinMinerMgr.Instance.GetPropNumById(PropertyNames.MinePiece + kind);
 
-    /// <summary>Always takes the lit ice that lies nearest to the box; what the other tools do is seen once.</summary>
-    private static void DigDown(GameRun game)
+    [Fact]
+    public void ADigThatFailsLeavesTheIceAndALostBoxIsFoundAgain()
     {
+        using var game = AtTheMine(static player =>
+        {
+            var mine = player.Record<CoinMinerRecord>();
+            (mine.HasDug, mine.HasGift) = (true, true);
+            player.SetAmount(PropertyType.MiningItemShovel, 60);
+        });
+        var first = new CoinMiner.Point(2, 0);
+        foreach (var fault in (Fault[])[new(FaultKind.Refuse, 5002), new(FaultKind.Ignore)])
+        {
+            game.Faults.Set((int)CMD.GameMiningUseItemReq, fault, 1);
+            Use(game, "Shovel", first);
+            Assert.True(Mine.mapData.CheckPosIsIce(first), $"{fault} breaks no ice");
+            Assert.Equal(60, CoinMinerMgr.Instance.GetPropNumById(PropertyNames.MineShovel));
+        }
+        // Dug on the server, but nobody heard of it: the next try costs nothing.
+        game.Faults.Set((int)CMD.GameMiningUseItemReq, new Fault(FaultKind.LoseAnswer), 1);
+        Use(game, "Shovel", first);
+        Use(game, "Shovel", first);
+        Assert.True(Mine.mapData.CheckPosIsEmpty(first));
+        Assert.Equal(59, CoinMinerMgr.Instance.GetPropNumById(PropertyNames.MineShovel));
+
+        // Rock and darkness take no shovel.
+        Use(game, "Shovel", new CoinMiner.Point(0, 5));
+        Assert.Equal(59, CoinMinerMgr.Instance.GetPropNumById(PropertyNames.MineShovel));
+
+        game.Faults.Ignore((int)CMD.GameMiningFinalAwardReq);
+        DigDown(game, until: () => Mine.openPosList.Exists(Mine.mapData.CheckPosIsFinalReward));
+        game.Seconds(12);
+        game.SavePicture("miner-lost-box");
+        game.Faults.Clear();
+        game.Tap("CoinMinerPopup/CloseButton");
+        game.Seconds(1);
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.CoinMiner, null));
+        game.TakeRewards();
+        game.Until("the player waits for the next mine", () => game.Find("NextRound/Refresh") != null);
+        game.Tap("CoinMinerPopup/CloseButton");
+        game.Server.Change(Global.UserData.Uid, static player => player.Record<CoinMinerRecord>().Opens = player.World.Now + 8);
+        game.Seconds(1);
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.CoinMiner, null));
+        game.Until("the next mine opens by itself", () => game.Find("Mine/Blocks/CoinMinerBlock") != null);
+        game.Until("it can be dug", static () => GameStateMgr.Instance.InputEnabled.Value);
+        Use(game, "Shovel", new CoinMiner.Point(2, 0));
+        Assert.True(Mine.mapData.CheckPosIsEmpty(new CoinMiner.Point(2, 0)));
+        Assert.DoesNotContain(game.Lines, static l => l.Level == LogLevel.Exception);
+    }
+
+    /// <summary>Always takes the lit ice that lies nearest to the box; what the other tools do is seen once.</summary>
+    private static void DigDown(GameRun game, Func<bool>? until = null)
+    {
+        until ??= static () => RewardMgr.Instance.IsDisplayingReward;
         var used = new HashSet<string>();
-        for (int digs = 0; digs < 50 && !RewardMgr.Instance.IsDisplayingReward; digs++)
+        for (int digs = 0; digs < 50 && !until(); digs++)
         {
             if (game.Find("Root/LuckyBox") != null && used.Add("Box"))
                 game.SavePicture("miner-treasure");
             var map = Mine.mapData;
-            if (digs > 2 && !used.Contains("Bomb") && Mine.openPosList.Find(cell => map.CheckPosIsEmpty(cell) && map.GetAroundPos(cell).Count(map.CheckPosIsIce) > 2) is { y: > 0 } hollow && used.Add("Bomb"))
+            if (digs > 2 && !used.Contains("Bomb") && CoinMinerMgr.Instance.GetPropNumById(PropertyNames.MineBomb) > 0 && Mine.openPosList.Find(cell => map.CheckPosIsEmpty(cell) && map.GetAroundPos(cell).Count(map.CheckPosIsIce) > 2) is { y: > 0 } hollow && used.Add("Bomb"))
                 Use(game, "Bomb", hollow, "miner-bomb");
-            else if (digs > 5 && Mine.openPosList.FindLast(cell => cell.y >= map.startRow && map.CheckPosIsEmpty(cell)) is { y: > 0 } launch && used.Add("Firework"))
+            else if (digs > 5 && CoinMinerMgr.Instance.GetPropNumById(PropertyNames.MineFirework) > 0 && Mine.openPosList.FindLast(cell => cell.y >= map.startRow && map.CheckPosIsEmpty(cell)) is { y: > 0 } launch && used.Add("Firework"))
                 Use(game, "Firework", launch, "miner-rockets");
             else
                 Use(game, "Shovel", Next(map), digs == 3 ? "miner-shovel" : null);

@@ -6,7 +6,7 @@ namespace Snoutkin.Client;
 public sealed class CoinMinerExchangePanel : UIWin
 {
     private const int PieceKinds = 6;
-    private const string MoreTrades = "mingTradeNum";
+    private const string MoreTrades = SceneSubsidyNames.CoinMinerExchangeNotEnough;
 
     [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Trade")] private Button _exchangeBtn = null!;
@@ -42,7 +42,7 @@ public sealed class CoinMinerExchangePanel : UIWin
         _closeBtn.OnClick += CloseWithoutParam;
         _exchangeBtn.OnClick += ComingTip.Show;
         _msgBtn.OnClick += OnMessages;
-        _hangTag.Init(_containerRT, () => SceneSubsidyMgr.Instance.Trigger(MoreTrades));
+        _hangTag.Init(_containerRT, OnAdBtnClickHandle);
         SceneSubsidyMgr.Instance.AddSceneSubsidyWatcher(MoreTrades, data =>
         {
             if (data?.IsCanPopup() != true && _hangTag is { IsActiveAndEnabled: true })
@@ -95,8 +95,19 @@ public sealed class CoinMinerExchangePanel : UIWin
     {
         InitProps();
         InitExchangeItem();
-        _exchangeCountText.Content = StringUtils.Format("{0}/{1}", Miner.Data.TradeNum, Miner.Data.MaxTradeNum);
+        ShowCount();
     }
+
+    private void ShowCount() => _exchangeCountText.Content = StringUtils.Format("{0}/{1}", Miner.Data.TradeNum, Miner.Data.MaxTradeNum);
+
+    private void OnAdBtnClickHandle() => SceneSubsidyMgr.Instance.Trigger(MoreTrades, (_, isRewarded, answer) =>
+    {
+        if (!isRewarded || answer is not AdvertisingRewardRsp rsp)
+            return;
+        Miner.Data.MaxTradeNum = rsp.MiningTradeNum;
+        if (this.IsAlive())
+            ShowCount();
+    });
 
     private void InitProps()
     {

@@ -73,7 +73,7 @@ public sealed partial class CoinMinerMap
         }
     }
 
-    public bool CheckFinish() => _minerData.openPosList.Exists(Map.CheckPosIsFinalReward);
+    public bool CheckFinish() => _minerData.openPosList.Exists(cell => Map.CheckPointValid(cell) && Map.CheckPosIsFinalReward(cell));
 
     private void OnFinalRewardHandle()
     {

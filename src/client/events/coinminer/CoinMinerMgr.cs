@@ -77,7 +77,7 @@ public sealed partial class CoinMinerMgr : MonoSingleton<CoinMinerMgr>
         Global.UserData.GetUserPropertyData(propsName).Value = num;
     }
 
-    private void UpdateProps(IEnumerable<Reward> rewards)
+    public void UpdateProps(IEnumerable<Reward> rewards)
     {
         foreach (var reward in rewards)
             UpdatePropsNum(PropertyNames.GetPropertyName(reward.PropID), reward.Total);

@@ -15,6 +15,7 @@ public abstract class CoinMinerPropBtn : Component, IPointerDown, IPointerUp, IP
 
     [Child("Icon")] private Image _icon = null!;
     [Child("Buy")] private Node _buyIcon = null!;
+    [Child("Count")] private Node _count = null!;
     [Child("Count/Text")] private Text _numText = null!;
     [Child("Anim")] private Node _animTrans = null!;
     [Child("Ad")] private Button _adBtn = null!;
@@ -73,7 +74,7 @@ public abstract class CoinMinerPropBtn : Component, IPointerDown, IPointerUp, IP
     private void ShowOffer(bool hasFreeChance)
     {
         bool isEmpty = Count < 1;
-        _numText.Node.SetActive(!isEmpty || !hasFreeChance);
+        _count.SetActive(!isEmpty || !hasFreeChance);
         _buyIcon.SetActive(isEmpty && !hasFreeChance);
         _adBtn.Node.SetActive(isEmpty && hasFreeChance);
     }
@@ -141,7 +142,11 @@ public abstract class CoinMinerPropBtn : Component, IPointerDown, IPointerUp, IP
         }, new BuyMultipleDialogParams(product, ["3", "26", "0"]));
     }
 
-    private void OnAdBtnHandle() => SceneSubsidyMgr.Instance.Trigger(SceneSubsidyName);
+    private void OnAdBtnHandle() => SceneSubsidyMgr.Instance.Trigger(SceneSubsidyName, static (_, isRewarded, answer) =>
+    {
+        if (isRewarded && answer is AdvertisingRewardRsp rsp)
+            CoinMinerMgr.Instance.UpdateProps(rsp.Rewards);
+    });
 
     /// <summary>Plays the tool over the cell on which it was dropped. Ends when all that it set off has ended.</summary>
     /// <param name="onOpenBlock">Called for each block at the moment in which it breaks.</param>
@@ -190,7 +195,7 @@ public abstract class CoinMinerPropBtn : Component, IPointerDown, IPointerUp, IP
 public sealed class CoinMinerPropBtnShovel : CoinMinerPropBtn
 {
     public override string propName => PropertyNames.MineShovel;
-    protected override string SceneSubsidyName => "miningPickaxe";
+    protected override string SceneSubsidyName => SceneSubsidyNames.CoinMinerShovel;
     protected override string CountEvent => EventNames.MineShovelNumChange;
 
     protected override void OnEnable()

@@ -7,7 +7,7 @@ public sealed class CoinMinerPropBtnBomb : CoinMinerPropBtn
     [Child("Hit")] private Template _hitEffect = null!;
 
     public override string propName => PropertyNames.MineBomb;
-    protected override string SceneSubsidyName => "miningBoom";
+    protected override string SceneSubsidyName => SceneSubsidyNames.CoinMinerBomb;
     protected override string CountEvent => EventNames.MineBombNumChange;
 
     protected override void PlayAudio()

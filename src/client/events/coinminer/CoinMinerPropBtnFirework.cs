@@ -14,7 +14,7 @@ public sealed class CoinMinerPropBtnFirework : CoinMinerPropBtn
     private int _playingNum;
 
     public override string propName => PropertyNames.MineFirework;
-    protected override string SceneSubsidyName => "miningFireworks";
+    protected override string SceneSubsidyName => SceneSubsidyNames.CoinMinerFireworks;
     protected override string CountEvent => EventNames.MineFireworkNumChange;
     public override bool IsPlayingAnim => _playingNum > 0;
 

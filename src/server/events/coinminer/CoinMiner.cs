@@ -66,7 +66,7 @@ public sealed class CoinMiner : IFeature
         CoinMinerRecord mine = player.Record<CoinMinerRecord>();
         if (mine.Run == run.Until)
             return mine;
-        (mine.Run, mine.Round, mine.RowsBefore, mine.Trades, mine.Opens) = (run.Until, 0, 0, 0, 0);
+        (mine.Run, mine.Round, mine.RowsBefore, mine.Trades, mine.MoreTrades, mine.Opens) = (run.Until, 0, 0, 0, 0, 0);
         mine.LastBox.Clear();
         NextShaft(player, mine);
         return mine;
@@ -96,7 +96,7 @@ public sealed class CoinMiner : IFeature
             Cells = { Cells(player, mine) },
             Items = { s_tools.Concat(s_pieces).Select(type => Held(player, type)) },
             FlushTime = wait, FlushDiamond = FlushPrice(player),
-            TradeNum = mine.Trades, MaxTradeNum = Rules(player).TradeNum,
+            TradeNum = mine.Trades, MaxTradeNum = MostTrades(player, mine),
             NewGuild = !mine.HasDug && wait == 0 && player.Amount(PropertyType.MiningItemShovel) > 0,
         };
         if (reply.NewGuild)
@@ -224,13 +224,23 @@ public sealed class CoinMiner : IFeature
         return new GameMiningFlushRsp { Diamond = Held(player, PropertyType.Diamond), FlushDiamond = FlushPrice(player) };
     }
 
+    private static long MostTrades(Player player, CoinMinerRecord mine) => Rules(player).TradeNum + mine.MoreTrades;
+
+    /// <returns>How many sets may be swapped now.</returns>
+    public static long AllowMoreTrades(Player player)
+    {
+        CoinMinerRecord mine = Mine(player);
+        mine.MoreTrades++;
+        return MostTrades(player, mine);
+    }
+
     private static GameMiningBabyTradeRsp TradeSet(Player player, GameMiningBabyTradeReq request)
     {
         CoinMinerRecord mine = Mine(player);
         long sid = Events.Running(player, Id)!.Sid;
         SnoutkinMiningExchangeConfig set = player.World.Tables.Get<SnoutkinMiningExchangeConfigAry>("SnoutkinMiningExchange").Ary
             .FirstOrDefault(row => row.SID == sid && row.Index == request.GroupId) ?? throw new Refusal((int)ERROR.ErrInvalidParam);
-        if (mine.Trades >= Rules(player).TradeNum)
+        if (mine.Trades >= MostTrades(player, mine))
             throw new Refusal((int)ERROR.ErrInvalidParam);
         PropertyType[] pieces = [.. set.Index.Split('_').Select(static number => s_pieces[int.Parse(number, System.Globalization.CultureInfo.InvariantCulture) - 1]).Distinct()];
         foreach (PropertyType piece in pieces)
@@ -241,7 +251,7 @@ public sealed class CoinMiner : IFeature
             GroupId = set.Index,
             Rewards = { set.Rewards.Select(reward => player.Give(reward.PropID, reward.PropID == PropertyType.Money ? Coins.Scale(player, reward.Incr) : reward.Incr, reward.ID)) },
             Items = { pieces.Select(piece => Held(player, piece)) },
-            TradeNum = mine.Trades, MaxTradeNum = Rules(player).TradeNum,
+            TradeNum = mine.Trades, MaxTradeNum = MostTrades(player, mine),
         };
     }
 }

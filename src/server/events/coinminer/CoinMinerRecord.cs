@@ -27,6 +27,9 @@ public sealed class CoinMinerRecord
     public int Depth => RowsBefore + Deepest;
     public int Trades { get; set; }
 
+    /// <summary>Swaps gained by watching films.</summary>
+    public int MoreTrades { get; set; }
+
     /// <summary>When the last shovel of the day's supply came.</summary>
     public long Supplied { get; set; }
 }
