@@ -75,7 +75,7 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
         ReadWebFiles(shared);
         var read = new ConcurrentDictionary<SourceFile, List<Picture>>();
         Parallel.ForEach(sources.Where(f => f.Kind == SourceKind.Picture && xml.ContainsKey(f)), file =>
-            Guard(() => read[file] = Picture.Read(file.Path, file.AssetPath, xml[file], shared)));
+            Guard(() => read[file] = Picture.Read(file.Path, file.AssetPath, xml[file], WithLent(file, xml[file], shared))));
         foreach (var (file, pictures) in read.OrderBy(r => r.Key.Path, StringComparer.Ordinal))
         {
             bool isAtlas = (string?)xml[file].Attribute("data-atlas") == "1";
@@ -106,7 +106,7 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
         }));
     }
 
-    /// <summary>A picture of the web may name other files whose figures it uses.</summary>
+    /// <summary>A picture may name other files whose figures it uses.</summary>
     private SharedShapes WithLent(SourceFile file, XElement root, SharedShapes shared)
     {
         string[] names = ((string?)root.Attribute("data-from"))?.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? [];

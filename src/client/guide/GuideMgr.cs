@@ -14,6 +14,7 @@ public sealed partial class GuideMgr : Component
         [GuideID.FucUnlock] = static () => new UnlockGuide(),
         [GuideID.Spin] = static () => new SpinGuide(),
         [GuideID.CoinMiner] = static () => new CoinMinerGuide(),
+        [GuideID.Puzzle] = static () => new PuzzleGuide(),
     };
 
     private readonly List<GuideBase> _guideList = [];

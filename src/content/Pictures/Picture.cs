@@ -9,6 +9,9 @@ internal sealed record Picture(string AssetPath, string Svg, float Width, float 
 {
     public const float PixelsPerUnit = 2;
 
+    /// <summary>Of a sheet whose pictures belong to its folder, as if each had a file of its own.</summary>
+    private const string Beside = "beside";
+
     /// <summary>Size in canvas units.</summary>
     public Vec2 Size => (Width / Unit, Height / Unit);
 
@@ -22,16 +25,17 @@ internal sealed record Picture(string AssetPath, string Svg, float Width, float 
     public static List<Picture> Read(string file, string assetPath, XElement root, SharedShapes shared)
     {
         float unit = Numbers(file, root, "data-unit", 1) is [var u] && u > 0 ? u : 1;
-        bool isAtlas = (string?)root.Attribute("data-atlas") == "1";
-        if (!isAtlas)
+        string? atlas = (string?)root.Attribute("data-atlas");
+        if (atlas is not ("1" or Beside))
             return [Make(file, assetPath, root, new XElement(root), (string?)root.Attribute("viewBox"), unit, null, shared)];
+        string folder = atlas == Beside ? assetPath[..assetPath.LastIndexOf('/')] : assetPath;
         var pictures = new List<Picture>();
         var own = SharedShapes.ById(root);
         foreach (var group in root.Elements().Where(e => e.Attribute("data-box") != null))
         {
             string id = (string?)group.Attribute("id") ?? throw new ContentException(file, SourcePlace.Line(group), "a picture of an atlas needs an id");
             var alone = new XElement(root.Name, root.Attributes(), new XElement(group));
-            pictures.Add(Make(file, $"{assetPath}/{id}", group, alone, (string?)group.Attribute("data-box"), unit, own, shared));
+            pictures.Add(Make(file, $"{folder}/{id}", group, alone, (string?)group.Attribute("data-box"), unit, own, shared));
         }
         return pictures;
     }

@@ -46,7 +46,7 @@ public static partial class ActivityDataFactory
         [ActivityName.CoinMiner] = ActivityData.Create<CoinMinerEntranceData>,
         [ActivityName.MagicTree] = JumpEntranceData.To(JumpType.MagicTree),
         [ActivityName.WishTree] = JumpEntranceData.To(JumpType.WishTree),
-        [ActivityName.Puzzle] = JumpEntranceData.To(JumpType.Puzzle),
+        [ActivityName.Puzzle] = ActivityData.Create<PuzzleEntranceData>,
         [ActivityName.TreasureHunt] = JumpEntranceData.To(JumpType.None),
         [ActivityName.Dungeon] = JumpEntranceData.To(JumpType.Dungeon),
         [ActivityName.TiliBottle] = ActivityData.Create<TiliBottleEntranceData>,

@@ -2,26 +2,84 @@ using System.Collections;
 
 namespace Snoutkin.Client;
 
-/// <summary>How the player plays the puzzle.</summary>
-public sealed class PuzzleData
-{
-    /// <summary>A difficulty has been chosen.</summary>
-    public bool selectHard { get; set; }
-}
+/// <summary>One of the pictures to choose from.</summary>
+public sealed record PuzzleSelectData(long difficulty = 1, long skinId = 3);
 
-public sealed class PuzzleMgr : MonoSingleton<PuzzleMgr>
+/// <summary>The picture puzzle: tasks bring pieces, pieces make a picture, and a whole picture brings a prize.</summary>
+public sealed partial class PuzzleMgr : MonoSingleton<PuzzleMgr>
 {
+    private bool isRequestDetail;
+
+    /// <summary>None until the server has told it; afterwards always the same object.</summary>
     public PuzzleData? puzzleData { get; private set; }
 
-    public IEnumerator RequestPuzzleDetail(Action? callback)
+    /// <summary>The player knows how the puzzle goes.</summary>
+    public bool isGuide { get; set; }
+
+    /// <summary>Friends have written about pieces.</summary>
+    public bool HadMessage { get; set; }
+
+    internal ActivityData? Record => ActivityCenterMgr.Instance.GetActivityData(ActivityName.Puzzle);
+
+    private (string Name, Action<object?> Handler)[] _listeners = [];
+
+    private (string Name, Action<object?> Handler)[] Listeners =>
+    [
+        (EventNames.GameTradeEvent, OnTradeEvent),
+        (EventNames.ClanDonateMsgUpdate, OnClanDonate),
+        (EventNames.ActivityCenterInitComplete, OnActivityCenterInit),
+    ];
+
+    protected override void OnAwake()
     {
-        callback?.Invoke();
-        yield break;
+        base.OnAwake();
+        _listeners = Listeners;
+        foreach (var (name, handler) in _listeners)
+            EventCenter.AddListener(name, handler);
     }
 
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        foreach (var (name, handler) in _listeners)
+            EventCenter.RemoveListener(name, handler);
+    }
+
+    private void OnActivityCenterInit(object? _)
+    {
+        if (Record != null)
+            StartRoutine(DownloadPuzzleRes(null));
+    }
+
+    public IEnumerator GetPuzzleData()
+    {
+        yield return GetConfig();
+        yield return RequestPuzzleDetail(null);
+    }
+
+    /// <summary>Returns when the pictures are on their way, not when they are here.</summary>
     public IEnumerator DownloadPuzzleRes(Action? callback)
     {
-        callback?.Invoke();
-        yield break;
+        if (_puzzleConfig == null)
+            yield return LoadPictures();
+        PuzzleAssetsMgr.Instance.DownloadPuzzles(puzzleIds, callback);
     }
+
+    private void Take(PieceInfo? info)
+    {
+        if (puzzleData == null)
+            puzzleData = new PuzzleData(info);
+        else
+            puzzleData.Parse(info);
+        if (info is { PicId: > 0 })
+            PuzzleAssetsMgr.Instance.skinId = (int)info.PicId;
+    }
+
+    public bool CheckPuzzleComplete() => puzzleData?.pieceInfo.TrueForAll(static piece => piece.IsUse) != false;
+
+    private PieceData? PieceOf(int piece) => puzzleData?.pieceInfo.Find(data => data.pieceId == piece);
+
+    /// <summary>-1 for what is no piece of a picture.</summary>
+    public static int GetPieceId(int propertyNumber) =>
+        int.TryParse(((PropertyType)propertyNumber).ToString().Replace(PropertyNames.PuzzlePiece, ""), out int piece) ? piece : -1;
 }

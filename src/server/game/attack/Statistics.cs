@@ -18,5 +18,6 @@ public sealed class Statistics : IFeature
         Dictionary<string, long> counts = player.Record<StatisticsRecord>().Counts;
         counts[name] = counts.GetValueOrDefault(name) + by;
         ClanTasks.Count(player, name, by);
+        PuzzleTasks.Count(player, name, by);
     }
 }

@@ -70,6 +70,7 @@ public sealed class Build : IFeature
         player.Pay(PropertyType.Money, BuyPrice(player, index, part.Level + 1), ERROR.ErrGameMoneyInsufficient);
         part.Level++;
         part.Status = BuildingStatus.Normal;
+        Statistics.Count(player, "build_total");
     }
 
     private static JObject State(Player player) => new()

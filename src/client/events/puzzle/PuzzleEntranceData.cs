@@ -1,0 +1,15 @@
+namespace Snoutkin.Client;
+
+/// <summary>The puzzle in the activity centre.</summary>
+public sealed class PuzzleEntranceData : ActivityData
+{
+    protected override void SetOwnValues() => IsStopDetail = true;
+
+    protected override void onInitFinish()
+    {
+        base.onInitFinish();
+        CoroutineProxy.Start(PuzzleMgr.Instance.GetPuzzleData());
+    }
+
+    public override void HandleEntranceClick() => Jump(JumpType.Puzzle);
+}

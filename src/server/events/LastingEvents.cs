@@ -1,0 +1,18 @@
+using Newtonsoft.Json.Linq;
+
+namespace Snoutkin.Server;
+
+/// <summary>Events that run from an island on and begin anew when a run is over.</summary>
+public static class LastingEvents
+{
+    private const long Day = 86400;
+
+    /// <summary>The event's entry in the activity list.</summary>
+    public static JObject? Entry(Player player, string id, int firstIsland, int days)
+    {
+        if (player.World.HasNeighbours && player.Record<AccountRecord>().GuideComplete && player.Record<IslandRecord>().Id >= firstIsland
+            && Events.Running(player, id) == null)
+            Events.Start(player, id, days * Day);
+        return Events.Entry(player, id);
+    }
+}

@@ -1,0 +1,161 @@
+using Snoutkin.Engine;
+using Snoutkin.Protocol;
+using Snoutkin.Server;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>The picture puzzle: choosing a picture, doing tasks, placing pieces, opening the treasure.</summary>
+public sealed class PuzzleTests
+{
+    private const long Day = 86400;
+
+    private static GameRun During(Action<Player>? equip = null) => GameRun.LoggedIn(energy: 200, equip: player =>
+    {
+        player.Record<IslandRecord>().Id = 3;
+        Events.Start(player, Puzzle.Id, Day);
+        player.Record<PuzzleRecord>().KnowsHow = true;
+        equip?.Invoke(player);
+    });
+
+    private static void Open(GameRun game)
+    {
+        game.Until("the puzzle is known", static () => PuzzleMgr.Instance.puzzleData != null && PuzzleMgr.Instance.selectList.Count > 0);
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.Puzzle, JumpFormType.None, null));
+    }
+
+    private static void Choose(GameRun game)
+    {
+        Open(game);
+        game.Until("the pictures are shown", () => game.Sees("PuzzleSelectPopup/Panel/Content/Confirm"));
+        game.Seconds(1);
+        game.Tap("PuzzleSelectPopup/Panel/Content/Cards/Card");
+        game.Seconds(.3f);
+        game.SavePicture("puzzle-select");
+        game.Tap("PuzzleSelectPopup/Panel/Content/Confirm");
+        game.Until("the board is there", () => game.Sees("PuzzlePopup/Panel/Content/Board"));
+        game.Seconds(1);
+    }
+
+    /// <summary>From the event centre on, as a newcomer who is led.</summary>
+    [Fact]
+    public void ANewcomerIsLedToTheTasks()
+    {
+        using var game = During(static player => player.Record<PuzzleRecord>().KnowsHow = false);
+        game.Until("the event centre has a door", () => game.Sees("activity/Panel/Button"));
+        game.Seconds(3);
+        game.Tap("activity/Panel/Button");
+        game.Seconds(3);
+        game.SavePicture("puzzle-page");
+        game.Tap("Go");
+        game.Until("the pictures are shown", () => game.Sees("PuzzleSelectPopup/Panel/Content/Confirm"));
+        game.Seconds(3);
+        game.SavePicture("puzzle-guide");
+        new GuidedPlayer(game).PlayUntil("the guide is over", static () => PuzzleMgr.Instance.isGuide, seconds: 60);
+        game.Until("the wheel is free", static () => GameRun.CanTap);
+        Assert.True(PuzzleMgr.Instance.puzzleData!.selectHard);
+        Assert.False(game.Sees("PuzzlePopup"));
+    }
+
+    [Fact]
+    public void APictureIsChosenAndTasksBringItsPieces()
+    {
+        using var game = During();
+        Choose(game);
+        game.SavePicture("puzzle-empty");
+        game.Server.Change(Global.UserData.Uid, static player => Statistics.Count(player, "wheel_total", 100));
+        CoroutineProxy.Start(PuzzleMgr.Instance.RequestPuzzleDetail(null));
+        game.Seconds(1);
+        game.Tap("PuzzlePopup/Panel/Content/Tasks");
+        game.Until("the tasks are there", () => game.Sees("Claim"));
+        game.Seconds(1);
+        game.SavePicture("puzzle-tasks");
+        game.Tap("Claim");
+        game.Until("the reward is shown", static () => RewardMgr.Instance.IsDisplayingReward);
+        game.Seconds(2);
+        game.SavePicture("puzzle-task-reward");
+        game.TakeRewards();
+        game.Until("a piece is here", static () => PuzzleMgr.Instance.puzzleData!.pieceInfo.Exists(static piece => piece.Num > 0));
+        game.CheckLog();
+    }
+
+    private static void GivePieces(GameRun game, int from, int to)
+    {
+        game.Server.Change(Global.UserData.Uid, player =>
+        {
+            for (int piece = from; piece <= to; piece++)
+                player.SetAmount(Puzzle.TypeOf(piece), 1);
+        });
+        CoroutineProxy.Start(PuzzleMgr.Instance.RequestPuzzleDetail(null));
+        game.Seconds(1);
+    }
+
+    private static Node Slot(GameRun game, int piece) => game.Get("PuzzlePopup/Panel/Content/Board/Slots").Children[piece - 1];
+    private static Node Piece(GameRun game, int piece) => game.Get("PuzzlePopup/Panel/Content/Pieces").Children[piece - 1];
+    private static bool IsPlaced(int piece) => PuzzleMgr.Instance.puzzleData!.pieceInfo[piece - 1].IsUse;
+
+    private static void Reopen(GameRun game)
+    {
+        game.Tap("PuzzlePopup/Panel/CloseButton");
+        game.Seconds(1);
+        Open(game);
+        game.Until("the board is there", () => game.Sees("PuzzlePopup/Panel/Content/Board"));
+        game.Seconds(1);
+    }
+
+    [Fact]
+    public void NinePiecesMakeAPictureAndTheTreasureOpens()
+    {
+        using var game = During();
+        Choose(game);
+        GivePieces(game, 1, 8);
+        Reopen(game);
+
+        game.Faults.Refuse((int)CMD.GamePieceLightReq, 4001);
+        game.Tap(Piece(game, 2));
+        game.Seconds(.5f);
+        game.SavePicture("puzzle-menu");
+        game.Tap("Menu/Use");
+        game.Seconds(2);
+        Assert.False(IsPlaced(2));
+        game.Faults.Clear();
+
+        for (int piece = 1; piece <= 8; piece++)
+        {
+            game.Tap(Piece(game, piece));
+            game.Tap("Menu/Use");
+            game.Until("the piece is placed", () => IsPlaced(piece));
+            game.Seconds(.8f);
+            if (piece == 5)
+                game.SavePicture("puzzle-flight");
+            game.Seconds(1.5f);
+        }
+        game.SavePicture("puzzle-eight");
+        game.Tap(Slot(game, 3));
+        game.Until("the piece is back", () => !IsPlaced(3));
+        game.Tap(Piece(game, 3));
+        game.Tap("Menu/Use");
+        game.Seconds(3);
+
+        game.Tap("MagicPiece");
+        game.Seconds(.3f);
+        game.SavePicture("puzzle-magic");
+        game.Tap(Slot(game, 9).Find("Selected")!);
+        game.Until("the picture is whole", static () => PuzzleMgr.Instance.puzzleData!.isComplete);
+        game.Seconds(1.2f);
+        game.SavePicture("puzzle-whole");
+        game.Seconds(3);
+        game.SavePicture("puzzle-treasure");
+        game.Tap("PuzzlePopup/Panel/Content/Box");
+        game.Until("the treasure is offered", () => game.Sees("PuzzleRewardUpgradePopup/Panel/Content/Take"));
+        game.Seconds(1);
+        game.SavePicture("puzzle-offer");
+        game.Tap("PuzzleRewardUpgradePopup/Panel/Content/Take");
+        game.TakeRewards();
+        Assert.False(game.Sees("PuzzlePopup"));
+        Assert.False(PuzzleMgr.Instance.puzzleData!.selectHard);
+        Choose(game);
+        Assert.Contains("1/3", game.TextOf("PuzzlePopup/Panel/Content/Finished"));
+        game.CheckLog();
+    }
+}
