@@ -7,7 +7,7 @@ namespace Snoutkin.Server;
 public static class Calendar
 {
     private const int FirstIsland = 2, CompetitionIsland = 3;
-    private const long WheelEventSeconds = 12 * 3600, CompetitionSeconds = 24 * 3600, BankSeconds = 3 * 24 * 3600;
+    private const long WheelEventSeconds = 12 * 3600, CompetitionSeconds = 24 * 3600, BankSeconds = 3 * 24 * 3600, SeasonSeconds = 28 * 24 * 3600;
 
     private static readonly (string Id, int Sid)[] s_wheelEvents =
         [(WheelEvent.Id, WheelEvent.Attacks), (WheelEvent.Id, WheelEvent.Everything), (WheelEvent.Id, WheelEvent.Raids)];
@@ -22,6 +22,8 @@ public static class Calendar
             (string id, int sid) = s_wheelEvents[player.Record<EventsRecord>().Turn++ % s_wheelEvents.Length];
             Events.Start(player, id, WheelEventSeconds, sid);
         }
+        if (Reaches(player, FirstIsland) && Events.Running(player, SeasonPass.Id) == null)
+            Events.Start(player, SeasonPass.Id, SeasonSeconds);
         if (Reaches(player, CompetitionIsland) && Events.Running(player, Bank.Id) == null)
             Events.Start(player, Bank.Id, BankSeconds);
         StarCompetition.Settle(player);

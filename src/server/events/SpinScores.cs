@@ -1,3 +1,5 @@
+using Tarnwick.Com.Orbelle.Proto;
+
 namespace Snoutkin.Server;
 
 /// <summary>What a spin has led to, as events count it.</summary>
@@ -11,4 +13,7 @@ public static class SpinScores
         WheelEvent.Count(player, outcome, bet);
         StarCompetition.Count(player, outcome, bet);
     }
+
+    /// <summary>For events that look at the wheel alone, not at how the attack or the raid went.</summary>
+    public static void CountSlot(Player player, WheelResultType slot, long bet) => SeasonPass.Count(player, slot, bet);
 }

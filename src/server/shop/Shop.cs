@@ -40,7 +40,7 @@ public sealed class Shop : IFeature
 
     private static IEnumerable<SnoutkinProductConfig> Products(Player player) => player.World.Tables.Get<SnoutkinProductConfigAry>("SnoutkinProduct").Ary;
 
-    private static SnoutkinProductConfig Find(Player player, string pid, bool isForMoney) =>
+    internal static SnoutkinProductConfig Find(Player player, string pid, bool isForMoney) =>
         Products(player).FirstOrDefault(product => product.Pid == pid && product.TakeType == TakeType.Cash == isForMoney) ?? throw new Refusal((int)ERROR.ErrPayProductNotExist);
 
     private static SnoutkinPayItem ToItem(SnoutkinProductConfig product) => new()
@@ -69,7 +69,8 @@ public sealed class Shop : IFeature
     private static PayOrderRsp Order(Player player, PayOrderReq request)
     {
         SnoutkinProductConfig product = Find(player, request.Pid, isForMoney: true);
-        if (Bank.IsProduct(player, product.Pid) && !Bank.MayBreak(player))
+        // Nobody pays for what is over, or is the player's already.
+        if ((Bank.IsProduct(player, product.Pid) && !Bank.MayBreak(player)) || (product.BuyType == BuyType.PassMedal && !SeasonPass.MayBuy(player)))
             throw new Refusal((int)ERROR.ErrPayProductNotExist);
         OrdersRecord orders = player.Record<OrdersRecord>();
         string id = $"{player.Uid}-{++orders.Count}";
@@ -93,6 +94,9 @@ public sealed class Shop : IFeature
         orders.Paid++;
         if (Bank.IsProduct(player, pid))
             return new PayDeliveryCallbackRsp { Reward = { Bank.Break(player) } };
-        return new PayDeliveryCallbackRsp { Reward = { Give(player, Find(player, pid, isForMoney: true), 1) } };
+        SnoutkinProductConfig product = Find(player, pid, isForMoney: true);
+        if (product.BuyType == BuyType.PassMedal)
+            SeasonPass.Unlock(player);
+        return new PayDeliveryCallbackRsp { Reward = { Give(player, product, 1) } };
     }
 }

@@ -26,7 +26,7 @@ public static partial class ActivityDataFactory
         [ActivityName.WheelEvent] = ActivityData.Create<WheelEventEntranceData>,
         [ActivityName.NewWheelEvent] = JumpEntranceData.To(JumpType.None),
         [ActivityName.BetCard] = JumpEntranceData.To(JumpType.BetCard),
-        [ActivityName.Pass] = JumpEntranceData.To(JumpType.Pass),
+        [ActivityName.Pass] = ActivityData.Create<PassMedalData>,
         [ActivityName.HolidayPackage] = JumpEntranceData.To(JumpType.HolidayPackage),
         [ActivityName.SnoutAdventure] = JumpEntranceData.To(JumpType.SnoutAdventure),
         [ActivityName.SnoutkinParty] = JumpEntranceData.To(JumpType.SnoutkinParty),

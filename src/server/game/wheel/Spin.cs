@@ -26,6 +26,7 @@ public sealed class Spin : IFeature
         int id = Wheel.Draw(player);
         SnoutkinWheelGridItem slot = FunctionCards.Change(Wheel.Config(player).Grids[id - 1], card);
         JObject? target = PayOut(player, slot, bet, card);
+        SpinScores.CountSlot(player, slot.ResultType, bet);
         return new GameSpinWheelRsp
         {
             RemainEnergy = player.Amount(PropertyType.Energy),

@@ -1,0 +1,97 @@
+using System.Collections;
+using SlotKind = Tarnwick.Com.Orbelle.Proto.WheelEventType;
+
+namespace Snoutkin.Client;
+
+// Medals from the wheel, on their way to the entrance.
+public sealed partial class PassMgr
+{
+    private const string MedalIcon = "Assets/Pass/PassMedalAnimatorIcon";
+    private const int MostIcons = 10, ShowProgressPercent = 80;
+    private const float IconInterval = 0.2f, ProgressDelay = 0.5f;
+
+    private static readonly Dictionary<string, SlotKind> s_channels = new()
+    {
+        [WheelEventType.Attack] = SlotKind.Fire,
+        [WheelEventType.Steal] = SlotKind.Steal,
+        [WheelEventType.Shield] = SlotKind.Shield,
+        [WheelEventType.Energy] = SlotKind.Energy,
+    };
+
+    private bool IsCollecting => ActData is { IsActive: true, LeftSecond: >= 1 } && Data.ExpConfigData.Count > 0;
+
+    private void OnWheelRotateFinish(object? obj)
+    {
+        if (obj is not PlayResultData result)
+        {
+            Debug.Log("obj is null");
+            return;
+        }
+        if (!IsCollecting)
+            return;
+        if (!s_channels.TryGetValue(result.ItemData.EventType, out var channel))
+        {
+            Debug.Log("not ContainsKey: " + result.ItemData.EventType);
+            return;
+        }
+        if (Data.ExpConfigData.Find(row => JsonUtils.GetInt(row, "idx") == (int)channel) is { } source)
+            ClientSendReceiveMedal(JsonUtils.GetInt(source, "num") * result.Multiple, false);
+    }
+
+    /// <summary>Counts medals that the server will tell of with its next answer.</summary>
+    public void ClientSendReceiveMedal(int medals, bool noAnim)
+    {
+        Data.CalculateLevelAndExp(medals);
+        bool hasRisen = Data.IsLvUp;
+        if (hasRisen)
+            ActData?.SetNoticeStatus(true);
+        if (!noAnim && medals > 0 && IsCollecting)
+            ShowMedals(medals, hasRisen);
+    }
+
+    private void ShowMedals(int medals, bool hasRisen)
+    {
+        if (ActivityCenterMgr.Instance.GetEntrance(ActivityName.Pass) is not { } entrance)
+        {
+            Debug.LogError("destTrans is null");
+            return;
+        }
+        Debug.Log("[AutoSpin] PassMgr PauseAutoSpin");
+        WheelMgr.Instance.PauseAutoSpin();
+        GameTask task = null!;
+        task = new GameTask(() => GameStateUtils.DisableContentUntil(FlyMedals(task, entrance, medals, hasRisen)), TaskPriority.PassScore, CanShowMedals);
+        task.Invoke();
+    }
+
+    private static bool CanShowMedals() => !ActWheelEventMgr.Instance.IsActWheelEventAnimation && !TournamentMgr.Instance.isAddScore
+        && GameStateMgr.Instance.InputEnabled && TaskPredicate.GameSceneAtPlay();
+
+    private IEnumerator FlyMedals(GameTask task, Node entrance, int medals, bool hasRisen)
+    {
+        try
+        {
+            yield return CommonAnimationHelper.Instance.PlayIncreaseAnimat(Math.Min(medals, MostIcons), MedalIcon, entrance, () =>
+            {
+                Debug.Log("[PassMgr] IconCallback");
+                if (entrance.IsAlive())
+                    entrance.Get<MainEntranceItem_Normal>()?.PlayReceiveAction();
+            }, null, Vec2.Zero, IconInterval);
+            EventCenter.Invoke(EventNames.AddScoreEvent, new AddScoreParams(ActivityName.Pass, PropertyNames.PassMedal, medals, null));
+        }
+        finally
+        {
+            task.Complete();
+            Debug.Log("[AutoSpin] PassMgr ResumeAutoSpin");
+            WheelMgr.Instance?.ResumeAutoSpin();
+        }
+        Utils.DelayCall(() => ShowProgress(hasRisen), ProgressDelay);
+    }
+
+    /// <summary>Only when it is worth a look.</summary>
+    private void ShowProgress(bool hasRisen)
+    {
+        long percent = Data.NeedExp == 0 ? 0 : Data.CurrentExp * 100 / Data.NeedExp;
+        if (hasRisen || percent >= ShowProgressPercent)
+            EventCenter.Invoke(EventNames.ShowProgressEvent, new ShowProgressParams(ActivityName.Pass, Math.Min(100, percent) / 100f));
+    }
+}

@@ -1,0 +1,152 @@
+using Snoutkin.Protocol;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+public sealed class SeasonPassRecord
+{
+    /// <summary>The season that all this belongs to.</summary>
+    public int Run { get; set; }
+    public long Medals { get; set; }
+    public bool IsBought { get; set; }
+
+    /// <summary>Levels whose reward was taken, of each track.</summary>
+    public HashSet<int> Free { get; set; } = [];
+    public HashSet<int> Gold { get; set; } = [];
+
+    /// <summary>How often the gold track was offered on the day that is counted since 1970.</summary>
+    public int Offers { get; set; }
+    public long OfferDay { get; set; }
+}
+
+/// <summary>Good slots of the wheel give medals, medals open levels, and each level has a reward for all and one for those who bought the pass.</summary>
+public sealed class SeasonPass : IFeature
+{
+    public const string Id = "passMedal";
+
+    private const int OffersADay = 1;
+
+    public void Register(Registry on)
+    {
+        on.Activity(ActivityPlace.Right, static player => Events.Entry(player, Id));
+        on.Command<PassInfoReq, PassInfoRsp>(CMD.GamePassInfoReq, Info);
+        on.Command<PassRewardReq, PassRewardRsp>(CMD.GamePassRewardReq, Claim);
+        on.Command<PassQuickBuyReq, PassQuickBuyRsp>(CMD.GamePassQuickBuyReq, Boost);
+    }
+
+    private static SeasonPassRecord Of(Player player, RunningEvent run)
+    {
+        SeasonPassRecord record = player.Record<SeasonPassRecord>();
+        if (record.Run == run.Run)
+            return record;
+        (record.Run, record.Medals, record.IsBought) = (run.Run, 0, false);
+        record.Free.Clear();
+        record.Gold.Clear();
+        return record;
+    }
+
+    private static SeasonPassRecord Running(Player player) =>
+        Events.Running(player, Id) is { } run ? Of(player, run) : throw new Refusal((int)ERROR.ErrInvalidParam);
+
+    private static List<SnoutkinPassRewardConfig> Levels(Player player) =>
+        [.. player.World.Tables.Get<SnoutkinPassRewardConfigAry>("SnoutkinPassReward").Ary.OrderBy(static row => row.ID)];
+
+    /// <summary>The level that medals go to, counted from 1, and how many lie on it. The last one keeps all that come.</summary>
+    private static (int Level, long Medals) Working(List<SnoutkinPassRewardConfig> levels, long medals)
+    {
+        int done = 0;
+        for (; done < levels.Count - 1 && medals >= levels[done].NeedMedal; done++)
+            medals -= levels[done].NeedMedal;
+        return (done + 1, medals);
+    }
+
+    public static void Count(Player player, WheelResultType slot, long bet)
+    {
+        if (Events.Running(player, Id) is not { } run)
+            return;
+        WheelEventType channel = slot switch
+        {
+            WheelResultType.Fire => WheelEventType.Fire,
+            WheelResultType.Steal => WheelEventType.Steal,
+            WheelResultType.Shield => WheelEventType.Shield,
+            WheelResultType.Energy => WheelEventType.Energy,
+            _ => WheelEventType.Init,
+        };
+        var row = player.World.Tables.Get<SnoutkinPassChannelMedalConfigAry>("SnoutkinPassChannelMedal").Ary.FirstOrDefault(row => row.Switch && row.Channel == channel);
+        Of(player, run).Medals += (row?.Count ?? 0) * bet;
+    }
+
+    public static bool MayBuy(Player player) => Events.Running(player, Id) is { } run && !Of(player, run).IsBought;
+
+    public static void Unlock(Player player)
+    {
+        if (Events.Running(player, Id) is { } run)
+            Of(player, run).IsBought = true;
+    }
+
+    private static IEnumerable<PassLevelInfo> Taken(SeasonPassRecord record, List<SnoutkinPassRewardConfig> levels) =>
+        levels.Select(row => new PassLevelInfo { ID = row.ID, FreeReceived = record.Free.Contains(row.ID), PayReceived = record.Gold.Contains(row.ID) });
+
+    private static PassInfoRsp Info(Player player, PassInfoReq request)
+    {
+        SeasonPassRecord record = Running(player);
+        List<SnoutkinPassRewardConfig> levels = Levels(player);
+        (int level, long medals) = Working(levels, record.Medals);
+        long today = player.World.Now / 86400;
+        if (record.OfferDay != today)
+            (record.OfferDay, record.Offers) = (today, 0);
+        return new PassInfoRsp
+        {
+            CurrentLevel = level, CollectMedal = medals, NeedMedal = levels[level - 1].NeedMedal, PurchasePass = record.IsBought,
+            // This flag asks for the offer's sake.
+            PopTimes = request.IsLogin ? record.Offers++ : record.Offers,
+            PopLimit = OffersADay,
+            LevelInfo = { Taken(record, levels) },
+        };
+    }
+
+    /// <summary>Pays what is named, reached and not yet paid; the rest is passed over.</summary>
+    private static PassRewardRsp Claim(Player player, PassRewardReq request)
+    {
+        SeasonPassRecord record = Running(player);
+        List<SnoutkinPassRewardConfig> levels = Levels(player);
+        (int working, long medals) = Working(levels, record.Medals);
+        var due = new List<Reward>();
+        foreach (PassRewardInfo info in request.Infos)
+        {
+            if (levels.Find(row => row.ID == info.ID) is not { } level || (level.ID >= working && (level.ID > working || medals < level.NeedMedal)))
+                continue;
+            if (info.FreeReward && record.Free.Add(level.ID))
+                due.AddRange(level.Rewards.Free);
+            if (info.PayReward && record.IsBought && record.Gold.Add(level.ID))
+                due.AddRange(level.Rewards.Pay);
+        }
+        if (due.Count == 0)
+            throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
+        var sums = due.GroupBy(static reward => (reward.PropID, reward.ID))
+            .Select(same => WheelEvent.Promise(player, new Reward { PropID = same.Key.PropID, ID = same.Key.ID, Incr = same.Sum(static reward => reward.Incr) }));
+        return new PassRewardRsp { Rewards = { player.Give(sums) } };
+    }
+
+    /// <summary>Levels for diamonds. Medals that lie on the present one come along.</summary>
+    private static PassQuickBuyRsp Boost(Player player, PassQuickBuyReq request)
+    {
+        SeasonPassRecord record = Running(player);
+        List<SnoutkinPassRewardConfig> levels = Levels(player);
+        (int working, long medals) = Working(levels, record.Medals);
+        bool isComplete = working == levels.Count && medals >= levels[^1].NeedMedal;
+        if (!record.IsBought || isComplete || request.Count < 1 || request.Count > levels.Count - working + 1)
+            throw new Refusal((int)ERROR.ErrInvalidParam);
+        SnoutkinProductConfig product = Shop.Find(player, request.PID, isForMoney: false);
+        if (product.BuyType != BuyType.PassMedalBoost)
+            throw new Refusal((int)ERROR.ErrPayProductNotExist);
+        player.Pay(PropertyType.Diamond, product.TakePrice * request.Count, ERROR.ErrPublicNotEnough);
+        record.Medals += levels.Skip(working - 1).Take(request.Count).Sum(static row => row.NeedMedal);
+        (working, medals) = Working(levels, record.Medals);
+        return new PassQuickBuyRsp
+        {
+            Diamond = player.Amount(PropertyType.Diamond), CurrentLevel = working, CollectMedal = medals, NeedMedal = levels[working - 1].NeedMedal,
+            LevelInfo = { Taken(record, levels) },
+        };
+    }
+}
