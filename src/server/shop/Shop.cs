@@ -31,7 +31,7 @@ public sealed class Shop : IFeature
         });
         on.Command<ExchangeListReq, ExchangeListRsp>(CMD.ExchangeListReq, (player, _) => new ExchangeListRsp
         {
-            ExchangeList = { Products(player).Where(static product => product.TakeType != TakeType.Cash).Select(ToItem) },
+            ExchangeList = { Products(player).Where(static product => product.TakeType != TakeType.Cash).Select(product => ClanStore.Limit(player, ToItem(product))) },
         });
         on.Command<ExchangeReq, ExchangeRsp>(CMD.PayExchangeReq, Exchange);
         on.Command<PayOrderReq, PayOrderRsp>(CMD.PayOrderReq, Order);
@@ -46,7 +46,7 @@ public sealed class Shop : IFeature
     private static SnoutkinPayItem ToItem(SnoutkinProductConfig product) => new()
     {
         Pid = product.Pid, BuyType = product.BuyType, TakeType = product.TakeType, Price = product.TakePrice, Image = product.Image, Flag = product.Flag,
-        ShowType = product.ShowType, BuyLimit = product.BuyLimit, ReportProductId = product.ReportProductId, Rewards = { product.Rewards },
+        ShowType = product.ShowType, BuyLimit = product.BuyLimit, LimitExtra = product.LimitExtra, ReportProductId = product.ReportProductId, Rewards = { product.Rewards },
     };
 
     private static ExchangeRsp Exchange(Player player, ExchangeReq request)
@@ -54,6 +54,11 @@ public sealed class Shop : IFeature
         SnoutkinProductConfig product = Find(player, request.Pid, isForMoney: false);
         if (request.Num is < 1 or > MostAtOnce)
             throw new Refusal((int)ERROR.ErrInvalidParam);
+        if (ClanStore.Sells(product))
+        {
+            ClanStore.Pay(player, product, request.Num);
+            return new ExchangeRsp { Reward = { Give(player, product, request.Num) } };
+        }
         PropertyType currency = product.TakeType == TakeType.Money ? PropertyType.Money : PropertyType.Diamond;
         player.Pay(currency, product.TakePrice * request.Num, ERROR.ErrPublicNotEnough);
         return new ExchangeRsp

@@ -13,7 +13,7 @@ public sealed class ClanTests
     {
         var game = GameRun.LoggedIn(equip: player =>
         {
-            player.Record<ModulesRecord>().Open.AddRange(["bet", "pet", "family"]);
+            player.Record<ModulesRecord>().Open.AddRange(["bet", "family"]);
             player.SetAmount(PropertyType.Diamond, 100);
             if (clan.Length > 0)
                 Clan.All(player.World).First(other => other.Record.Name == clan).Admit(player, rank);
@@ -111,5 +111,52 @@ public sealed class ClanTests
         game.Seconds(1);
         game.Tap("UIClanMemberPanel/Panel/Content/Tabs/Tab");
         game.Until("there are two members", () => Server(game, static player => Clan.Of(player)!.Record.Members.Count), 2);
+    }
+
+    [Fact]
+    public void TasksBringPointsThatTheStoreTakes()
+    {
+        using var game = Open("Sunny Sailors", equip: static player =>
+        {
+            Events.Start(player, ClanEvent.Id, 3600);
+            for (int i = 0; i < 80; i++)
+                Statistics.Count(player, "wheel_total");
+            Statistics.Count(player, "attack_total", 9);
+            Statistics.Count(player, "steal_total", 9);
+        });
+        Enter(game);
+        game.SavePicture("clan-tasks");
+        game.Tap("Take it!");
+        game.TakeRewards();
+        Assert.Equal(50, ClanMgr.Instance.SelfClanData!.ClanLimitTimeScore);
+        game.SavePicture("clan-tasks-event");
+        game.Drag((300, 300), (300, 900), .3f);
+        game.Drag((300, 200), (300, 700), .3f);
+        game.Seconds(1);
+        for (int i = 0; i < 2; i++)
+        {
+            game.Tap("Take");
+            game.TakeRewards();
+        }
+        game.SavePicture("clan-tasks-stage");
+        Assert.Equal((40L, 2L), (ClanMgr.Instance.SelfClanData.Contribution, ClanMgr.Instance.SelfTaskData!.stageTaskItemData.current));
+        game.Tap("Chest1");
+        game.TakeRewards();
+        Assert.Equal(80, ClanMgr.Instance.SelfClanData.Contribution);
+
+        game.Tap(game.Get("UIClanMainPanel/Panel/Content/Tabs").Children[5]);
+        Ready(game);
+        game.Seconds(1);
+        game.SavePicture("clan-store");
+        game.Tap("150");
+        game.Until("it is grey for want of points", () => game.Sees("You do not have enough points yet."));
+        game.Tap("40");
+        game.Seconds(1);
+        game.SavePicture("clan-store-buy");
+        game.Tap("BuyMultipleDialog/Panel/Content/Buy");
+        game.TakeRewards();
+        game.Until("the points are spent", static () => ClanMgr.Instance.SelfClanData.ClanLimitTimeScore, 10L);
+        Assert.True(game.Sees("1/3"));
+        Assert.Equal(10, Server(game, static player => player.Amount(PropertyType.FamilyLimitScore)));
     }
 }

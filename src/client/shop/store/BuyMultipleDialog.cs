@@ -86,6 +86,8 @@ public sealed class BuyMultipleDialog : UIWin
     {
         ProductPurchaseType.Diamond => Global.UserData.Diamond.Value,
         ProductPurchaseType.Money => Global.UserData.Money.Value,
+        ProductPurchaseType.Contribution => ClanMgr.Instance.SelfClanData?.Contribution ?? 0,
+        ProductPurchaseType.ClanLimitTimeScore => ClanMgr.Instance.SelfClanData?.ClanLimitTimeScore ?? 0,
         _ => 0,
     };
 
@@ -111,6 +113,11 @@ public sealed class BuyMultipleDialog : UIWin
             CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.StorePopup, null, new StorePopupParams(StoreTabType.Diamond, false, _params!.reportParamList)));
             return;
         }
+        if (IsPaidByClan && Owned < Total)
+        {
+            TopTip.Show(Language.GetText("Clan.Points.NotEnough", true), 2);
+            return;
+        }
         if (_isBuy)
             return;
         _isBuy = true;
@@ -126,7 +133,8 @@ public sealed class BuyMultipleDialog : UIWin
             });
     }
 
-    private bool IsJumpConfirmDialog => _data.TakeType is ProductPurchaseType.Contribution or ProductPurchaseType.ClanLimitTimeScore || StorePopup.IsProperty(_data);
+    private bool IsPaidByClan => _data.TakeType is ProductPurchaseType.Contribution or ProductPurchaseType.ClanLimitTimeScore;
+    private bool IsJumpConfirmDialog => IsPaidByClan || StorePopup.IsProperty(_data);
 
     private void MakePurchase()
     {
@@ -136,9 +144,23 @@ public sealed class BuyMultipleDialog : UIWin
             _isBuy = false;
             if (!isSucc || !this.IsAlive())
                 return;
-            if (_data.TakeType is ProductPurchaseType.Contribution or ProductPurchaseType.ClanLimitTimeScore)
+            if (IsPaidByClan)
+            {
+                TakePoints();
                 EventCenter.Invoke(EventNames.BuyClanPropsEvent, bought);
+            }
             Close(true);
         }));
+    }
+
+    /// <summary>The server names no balance for them.</summary>
+    private void TakePoints()
+    {
+        if (ClanMgr.Instance.SelfClanData is not { } clan)
+            return;
+        if (_data.TakeType == ProductPurchaseType.Contribution)
+            clan.Contribution = Math.Max(0, clan.Contribution - Total);
+        else
+            clan.ClanLimitTimeScore = Math.Max(0, clan.ClanLimitTimeScore - Total);
     }
 }

@@ -54,7 +54,6 @@ public sealed class MembershipRecord
 
     /// <summary>What can be spent in the clan's store; it stays when the player changes the clan.</summary>
     public long Points { get; set; }
-    public long LimitScore { get; set; }
     public long SignedDay { get; set; }
     public long LeftDay { get; set; }
     public long LeftClan { get; set; }

@@ -66,6 +66,7 @@ public sealed class ClanTasks : IFeature
     {
         if (Bots.IsBot(player.Uid) || Clan.Of(player) == null)
             return;
+        ClanEvent.Count(player, deed, by);
         foreach (ClanTask task in Of(player).Tasks)
             if (Array.Exists(s_kinds, kind => kind.Name == task.Name && kind.Deed.Split(' ').Contains(deed)))
                 task.Done = (int)Math.Min(task.Done + by, task.Times);

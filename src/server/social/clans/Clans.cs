@@ -142,7 +142,7 @@ public sealed class Clans : IFeature
             memNum = record.Members.Count,
             level = clan.Level,
             contribution = isOwn ? own.Points : 0,
-            limitScore = isOwn ? own.LimitScore : 0,
+            limitScore = isOwn ? player.Amount(PropertyType.FamilyLimitScore) : 0,
             rank = ByActiveness(player.World).TakeWhile(other => other.Id != clan.Id).Count() + 1,
             maxKicking = MostKicks,
             roomID = clan.Room,
@@ -162,7 +162,7 @@ public sealed class Clans : IFeature
         weekRankScore = clan.ThisWeek(member),
         joinTime = member.Joined,
         lasttime = Bots.IsBot(player.Uid) ? Away(player) : 0,
-        limitScore = player.Record<MembershipRecord>().LimitScore,
+        limitScore = player.Amount(PropertyType.FamilyLimitScore),
     };
 
     /// <summary>The inhabitants come by at different hours, some only every few days.</summary>

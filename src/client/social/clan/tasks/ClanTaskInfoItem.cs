@@ -7,6 +7,7 @@ public sealed class ClanTaskInfoItem : Component
 
     [Child("Desc")] private Text _descText = null!;
     [Child("Receive")] private Button _receiveBtn = null!;
+    [Child("Done")] private Node _tick = null!;
     [Child("Go")] private Button _goBtn = null!;
     [Child("Well/Prize")] private RewardPreviewItem _rewardItem = null!;
 
@@ -34,6 +35,7 @@ public sealed class ClanTaskInfoItem : Component
     {
         _goBtn.Node.SetActive(task.realTimes < task.times);
         _receiveBtn.Node.SetActive(task.CanReceive);
+        _tick.SetActive(task.received);
     }
 
     private void OnReceiveBtnClickHandler()

@@ -1,0 +1,45 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+/// <summary>One shelf; that of the running event counts its time.</summary>
+public sealed class ClanStoreGroup : Component
+{
+    [Child("Cells")] private Node _container = null!;
+    [Child("Cell")] private Template _clanStoreItemPerfab = null!;
+
+    // Only on the shelf of the event.
+    [Child("Head/Text", Optional = true)] private Text? _headText = null;
+    [Child("Head/Help", Optional = true)] private Button? _helpBtn = null;
+
+    private Routine? _countDown;
+
+    protected override void Awake()
+    {
+        if (_helpBtn != null)
+            _helpBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null,
+                new UICommonHelpPanelParam(Language.GetText("Clan.StoreView.Rule", true))));
+    }
+
+    public void SetData(ClanStoreData shelf, float height)
+    {
+        Node.SetSize((Node.Width, height));
+        _container.DestroyChildren(now: true);
+        foreach (var product in shelf.productList)
+            _clanStoreItemPerfab.Create<ClanStoreProductItemView>(_container).SetItemData(product);
+        StopRoutine(_countDown);
+        if (_headText != null)
+            _countDown = StartRoutine(CountDown(_headText));
+    }
+
+    private static IEnumerator CountDown(Text head)
+    {
+        var run = ActivityCenterMgr.Instance.GetActivityData(ActivityName.ClanLimitTime);
+        for (int left = 1; left > 0;)
+        {
+            left = Math.Max(0, run?.LeftSecond ?? 0);
+            head.Content = StringUtils.FormatLanguage("Clan.StoreView.Group.1", StringUtils.SecondToDHMS(left));
+            yield return Yielders.GetWaitForSeconds(1);
+        }
+    }
+}

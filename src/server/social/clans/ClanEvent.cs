@@ -1,0 +1,86 @@
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+public sealed class ClanEventRecord
+{
+    /// <summary>The run of the event that the tasks belong to.</summary>
+    public int Run { get; set; }
+    public List<ClanTask> Tasks { get; set; } = [];
+}
+
+/// <summary>For some days members find harder tasks, whose points buy better things.</summary>
+public sealed class ClanEvent : IFeature
+{
+    public const string Id = "familyLimitScore";
+
+    private const long Length = 2 * 86400, Pause = 86400;
+
+    private static readonly (string Name, string Deed, int Times, int Score, int Energy, int Icon, int Jump)[] s_tasks =
+    [
+        ("wheel", "wheel_total", 80, 40, 10, 1, 0),
+        ("attack", "attack_total", 10, 50, 15, 2, 0),
+        ("steal", "steal_total", 8, 50, 15, 3, 0),
+        ("tili_send", "tili_send", 6, 30, 10, 5, 4),
+    ];
+
+    public void Register(Registry on)
+    {
+        on.Activity(ActivityPlace.Activity, static player =>
+        {
+            Settle(player);
+            return Events.Entry(player, Id);
+        });
+        on.Command<GameLimitTaskListReq, GameLimitTaskListRsp>(CMD.GameFamilyLimitTaskListReq, static (player, _) =>
+        {
+            var reply = new GameLimitTaskListRsp();
+            reply.TaskList.AddRange(Tasks(player).Select(Row));
+            return reply;
+        });
+        on.Command<GameLimitTaskAwardReq, GameLimitTaskAwardRsp>(CMD.GameFamilyLimitTaskAwardReq, Take);
+    }
+
+    /// <summary>By itself it runs in rounds, for everybody who is in a clan.</summary>
+    private static void Settle(Player player)
+    {
+        if (player.World.HasNeighbours && Clan.Of(player) != null && (Events.Last(player, Id) is not { } last || last.Until + Pause < player.World.Now))
+            Events.Start(player, Id, Length);
+    }
+
+    private static List<ClanTask> Tasks(Player player)
+    {
+        if (Clan.Of(player) == null || Events.Running(player, Id) is not { } run)
+            return [];
+        ClanEventRecord record = player.Record<ClanEventRecord>();
+        if (record.Run != run.Run)
+            (record.Run, record.Tasks) = (run.Run, [.. s_tasks.Select(static task => new ClanTask { Name = task.Name, Times = task.Times })]);
+        return record.Tasks;
+    }
+
+    public static void Count(Player player, string deed, long by)
+    {
+        foreach (ClanTask task in Tasks(player))
+            if (Array.Exists(s_tasks, kind => kind.Name == task.Name && kind.Deed == deed))
+                task.Done = (int)Math.Min(task.Done + by, task.Times);
+    }
+
+    private static FamilyLimitTask Row(ClanTask task, int index)
+    {
+        var kind = Array.Find(s_tasks, kind => kind.Name == task.Name);
+        return new FamilyLimitTask
+        {
+            TaskId = index + 1, Process = task.Done, Award = task.IsTaken, Num = task.Times, Name = task.Name, Scenes = kind.Jump, TaskIcon = kind.Icon,
+            Rewards = { new Reward { PropID = PropertyType.FamilyLimitScore, Incr = kind.Score }, new Reward { PropID = PropertyType.Energy, Incr = kind.Energy } },
+        };
+    }
+
+    private static GameLimitTaskAwardRsp Take(Player player, GameLimitTaskAwardReq request)
+    {
+        ClanTask? task = Tasks(player).ElementAtOrDefault((int)request.TaskId - 1);
+        if (task == null || task.IsTaken || task.Done < task.Times)
+            throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
+        task.IsTaken = true;
+        var kind = Array.Find(s_tasks, kind => kind.Name == task.Name);
+        return new GameLimitTaskAwardRsp { Rewards = { player.Give(PropertyType.FamilyLimitScore, kind.Score), player.Give(PropertyType.Energy, kind.Energy) } };
+    }
+}
