@@ -64,7 +64,7 @@ public sealed class Login : IFeature
         {
             ["APP_ROOT"] = on.Addresses.Content.TrimEnd('/'),
             ["BRODACAST_URL"] = new JArray(on.Addresses.Broadcast),
-            ["chat"] = new JObject { ["api"] = on.Addresses.Chat, ["token"] = session.ChatKey, ["room"] = new JObject { ["world"] = "1" } },
+            ["chat"] = new JObject { ["api"] = on.Addresses.Chat, ["token"] = session.ChatKey },
         };
         foreach (Action<Player, JObject> add in on.LoginDatas)
             add(player, data);

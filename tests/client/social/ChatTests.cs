@@ -127,4 +127,37 @@ public sealed class ChatTests
             WebSocketLink.Make = make;
         }
     }
+
+    [Fact]
+    public void AClanHasItsOwnRoom()
+    {
+        using var game = GameRun.LoggedIn(equip: static player =>
+        {
+            var clan = Clan.Found(player, "Truffles", 1, default, 0);
+            clan.Admit(Bots.Random(player.World, 1)[0]);
+        });
+        var chat = MyChatMgr.Instance;
+        string room = game.Server.Change(Global.UserData.Uid, static player => Clan.Of(player)!.Room);
+        game.Until("the world is there", () => chat.IsJoinRoomSucc(MyChatMgr.RoomType.Global));
+        chat.JoinRoom(MyChatMgr.RoomType.Union, "family1");
+        game.Seconds(2);
+        Assert.False(chat.IsJoinRoomSucc(MyChatMgr.RoomType.Union), "another clan's room stays closed");
+        chat.JoinRoom(MyChatMgr.RoomType.Union, room);
+        game.Until("the own one opens", () => chat.IsJoinRoomSucc(MyChatMgr.RoomType.Union));
+        chat.SendMessageRoom(MyChatMgr.RoomType.Union, "Hello clan!", null, "");
+        game.Until("the other member answers", () => chat.GetRoomMsgs(MyChatMgr.RoomType.Union).Count(static message => !message.isSystem), 2);
+        Assert.Equal(0, chat.GetRoomChatCount(MyChatMgr.RoomType.Global));
+    }
+
+    [Fact]
+    public void APlayerComesIntoATalk()
+    {
+        using var game = new GameRun(neighbours: true);
+        game.LogIn();
+        game.Until("the talk is there", static () => MyChatMgr.Instance.GetRoomChatCount(MyChatMgr.RoomType.Global) >= 10);
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ChatCenter, JumpFormType.None, null));
+        game.Seconds(3);
+        game.SavePicture("chat-talk");
+        Assert.True(game.Sees("Me! Thank you!"), "the list shows its end");
+    }
 }

@@ -22,10 +22,11 @@ public sealed class ChatRecord
     public List<WaitingChat> Waiting { get; set; } = [];
 }
 
-/// <summary>Hands messages on: in the world room to everybody, in private to a friend, who gets them later if away.</summary>
+/// <summary>Hands messages on: to everybody in the world's room or a clan's, or to a friend, who gets them later if away.</summary>
 internal sealed class ChatRooms
 {
-    private const string World = "1";
+    public const string World = "1";
+
     private const int PrefixLength = 10, History = 200, LongestText = 300, MostWaiting = 100;
     private static readonly TimeSpan s_betweenWords = TimeSpan.FromMinutes(2), s_thinking = TimeSpan.FromSeconds(3);
 
@@ -33,9 +34,10 @@ internal sealed class ChatRooms
     private readonly ServerOptions _options;
     private readonly Lock _gate = new();
     private readonly Dictionary<long, Talker> _present = [];
-    private readonly List<ChatMsg> _history = [];
+    private readonly Dictionary<string, List<ChatMsg>> _history = [];
     private ITimer? _chatter;
     private ulong _lastId;
+    private bool _hasBegun;
 
     public ChatRooms(World world, ServerOptions options) => (_world, _options) = (world, options);
 
@@ -66,25 +68,35 @@ internal sealed class ChatRooms
                 _present.Remove(talker.Uid);
     }
 
+    /// <summary>Clients put something before a room's name that keeps servers apart.</summary>
+    public static string NameOf(string room) => room.Length > PrefixLength ? room[PrefixLength..] : "";
+
+    private bool MayEnter(long uid, string name) => name == World || name.Length > 0 && _world.Change(() => Clan.Of(_world.Player(uid))?.Room == name);
+
     public async Task Enter(Talker talker, string room)
     {
-        bool isWorld = room.Length == PrefixLength + World.Length && room[PrefixLength..] == World;
-        if (!isWorld)
+        string name = NameOf(room);
+        if (!MayEnter(talker.Uid, name))
         {
             await talker.Send(SERVER_CMD.LOGIC_CMD_ENTER_ROOM_RSP, new EnterRoomRsp { Head = new RspHead { Code = (int)ERROR_CODE.ERR_ROOM_NOT_EXISTS } });
             return;
         }
-        talker.Room = room;
+        talker.Rooms[name] = room;
         await talker.Send(SERVER_CMD.LOGIC_CMD_ENTER_ROOM_RSP, new EnterRoomRsp { Head = new RspHead(), RID = room });
-        List<ChatMsg> before;
+        if (name == World && _options.Neighbours)
+            Remember();
+        ChatMsg[] before;
         lock (_gate)
-        {
-            if (_history.Count == 0 && _options.Neighbours)
-                Remember();
-            before = [.. _history];
-        }
-        if (before.Count > 0)
+            before = [.. HistoryOf(name).Select(message => In(room, message))];
+        if (before.Length > 0)
             await Push(talker, before);
+    }
+
+    private List<ChatMsg> HistoryOf(string name)
+    {
+        if (!_history.TryGetValue(name, out List<ChatMsg>? history))
+            _history[name] = history = [];
+        return history;
     }
 
     public async Task Say(Talker talker, ChatMsg message)
@@ -103,13 +115,14 @@ internal sealed class ChatRooms
             await Confirm(talker, said);
             await Deliver(said, friend);
             if (Bots.IsBot(friend))
-                Later(() => Deliver(FromBot(friend, ChatWords.Answer(text, _world.Dice)), talker.Uid));
+                Later(() => Deliver(FromBot(friend, ChatWords.Answer(text, Random.Shared)), talker.Uid));
         }
-        else if (message.FType == FORWARD_TYPE.FORWARD_TYPE_ROOM && talker.Room.Length > 0 && message.Target == talker.Room)
+        else if (message.FType == FORWARD_TYPE.FORWARD_TYPE_ROOM && NameOf(message.Target) is var name && talker.Rooms.ContainsKey(name) && MayEnter(talker.Uid, name))
         {
-            await Confirm(talker, In(talker.Room, said));
-            await Spread(said, talker);
-            Later(() => Spread(FromBot(RandomBot(), ChatWords.Answer(text, _world.Dice)), null));
+            await Confirm(talker, In(message.Target, said));
+            await Spread(name, said, talker);
+            if (Answerer(talker.Uid, name) is > 0 and var bot)
+                Later(() => Spread(name, FromBot(bot, ChatWords.Answer(text, Random.Shared)), null));
         }
     }
 
@@ -153,25 +166,57 @@ internal sealed class ChatRooms
             await Push(talker, [message]);
     }
 
-    private async Task Spread(ChatMsg message, Talker? without)
+    /// <summary>Somebody who has heard it: anybody in the world, in a clan one of its own.</summary>
+    private long Answerer(long uid, string name) => name == World
+        ? RandomBot()
+        : _world.Change(() => Clan.Of(_world.Player(uid))?.Record.Members.Keys.Where(Bots.IsBot).OrderBy(static _ => Random.Shared.Next()).FirstOrDefault() ?? 0);
+
+    private async Task Spread(string name, ChatMsg message, Talker? without)
     {
-        message.FType = FORWARD_TYPE.FORWARD_TYPE_ROOM;
         Talker[] listeners;
         lock (_gate)
         {
-            _history.Add(message);
-            if (_history.Count > History)
-                _history.RemoveAt(0);
-            listeners = [.. _present.Values.Where(talker => talker != without && talker.Room.Length > 0)];
+            List<ChatMsg> history = HistoryOf(name);
+            history.Add(message);
+            if (history.Count > History)
+                history.RemoveAt(0);
+            listeners = [.. _present.Values.Where(talker => talker != without)];
         }
         foreach (Talker listener in listeners)
-            await Push(listener, [message]);
+            if (listener.Rooms.TryGetValue(name, out string? room) && MayEnter(listener.Uid, name))
+                await Push(listener, [In(room, message)]);
     }
 
-    private static Task Push(Talker talker, List<ChatMsg> messages)
+    /// <summary>A clan's requests for help carry how much has come. That is all that may change, and anybody in the room may say so.</summary>
+    public void Edit(Talker talker, UpdateMsgReqV1 edit)
+    {
+        string name = NameOf(edit.Update?.Target ?? "");
+        if (name == World || !talker.Rooms.ContainsKey(name) || Read(edit.Content?.Ext)?["append"] is not JObject append)
+            return;
+        lock (_gate)
+            if (HistoryOf(name).Find(message => message.ID == edit.Update!.MsgID) is { } message && Read(message.Ext) is { } ext && ext["append"] is JObject)
+            {
+                ext["append"] = append;
+                message.Ext = Encoding.UTF8.GetBytes(ext.ToString(Formatting.None));
+            }
+    }
+
+    private static JObject? Read(byte[]? ext)
+    {
+        try
+        {
+            return JObject.Parse(Encoding.UTF8.GetString(ext ?? []));
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    private static Task Push(Talker talker, IEnumerable<ChatMsg> messages)
     {
         var push = new RecvMsgRsp { Head = new RspHead() };
-        push.Msgs.AddRange(messages.Select(message => message.FType == FORWARD_TYPE.FORWARD_TYPE_ROOM ? In(talker.Room, message) : message));
+        push.Msgs.AddRange(messages);
         return talker.Send(SERVER_CMD.LOGIC_CMD_RECV_MSG_RSP, push);
     }
 
@@ -205,21 +250,26 @@ internal sealed class ChatRooms
     /// <summary>What the others have said before the first player came.</summary>
     private void Remember()
     {
-        string[] lines = ChatWords.Beginning;
-        for (int i = 0; i < lines.Length; i++)
+        lock (_gate)
         {
-            ChatMsg message = FromBot(RandomBot(), lines[i]);
-            (message.FType, message.SendTime) = (FORWARD_TYPE.FORWARD_TYPE_ROOM, _world.Now - (lines.Length - i) * 400);
-            _history.Add(message);
+            if (_hasBegun)
+                return;
+            _hasBegun = true;
         }
+        string[] lines = ChatWords.Beginning;
+        ChatMsg[] said = [.. lines.Select(line => FromBot(RandomBot(), line))];
+        for (int i = 0; i < said.Length; i++)
+            said[i].SendTime -= (said.Length - i) * 400;
+        lock (_gate)
+            HistoryOf(World).InsertRange(0, said);
     }
 
     private void Chatter()
     {
         lock (_gate)
-            if (!_present.Values.Any(static talker => talker.Room.Length > 0))
+            if (!_present.Values.Any(static talker => talker.Rooms.ContainsKey(World)))
                 return;
-        _ = Guard(() => Spread(FromBot(RandomBot(), ChatWords.Any(Random.Shared)), null));
+        _ = Guard(() => Spread(World, FromBot(RandomBot(), ChatWords.Any(Random.Shared)), null));
     }
 
     /// <summary>Nobody answers without thinking for a moment.</summary>

@@ -28,6 +28,13 @@ public sealed class ChatRules : IFeature
     {
         // The first island has enough to look at.
         on.Activity(ActivityPlace.Left, static _ => new JObject { ["id"] = "chat", ["open"] = 2 });
+        on.LoginData(static (player, data) =>
+        {
+            var rooms = new JObject { ["world"] = ChatRooms.World };
+            if (Clan.Of(player) is { } clan)
+                rooms["family"] = clan.Room;
+            data["chat"]!["room"] = rooms;
+        });
         on.Form(URLs.UseProps, static (player, form) =>
         {
             if (form.Text("type") != PropertyNames.Speaker)

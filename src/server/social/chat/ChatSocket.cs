@@ -65,8 +65,7 @@ internal sealed class ChatSocket(World world, Sessions sessions, ServerOptions o
             case SERVER_CMD.LOGIC_CMD_HEARTBEAT_REQ:
                 _rooms.Acknowledge(talker, ProtocolHelper.Deserialize<HeartbeatReq>(body)!);
                 var beat = new HeartbeatRsp { Head = new RspHead(), Mute = talker.Mute(options.Time) };
-                if (talker.Room.Length > 0)
-                    beat.RoomList.Add(talker.Room);
+                beat.RoomList.AddRange(talker.Rooms.Values);
                 await talker.Send(SERVER_CMD.LOGIC_CMD_HEARTBEAT_RSP, beat);
                 break;
             case SERVER_CMD.LOGIC_CMD_ENTER_ROOM_REQ:
@@ -74,12 +73,15 @@ internal sealed class ChatSocket(World world, Sessions sessions, ServerOptions o
                 break;
             case SERVER_CMD.LOGIC_CMD_LEAVE_ROOM_REQ:
                 string left = ProtocolHelper.Deserialize<LeaveRoomReq>(body)!.RID;
-                if (talker.Room == left)
-                    talker.Room = "";
+                talker.Rooms.TryRemove(ChatRooms.NameOf(left), out _);
                 await talker.Send(SERVER_CMD.LOGIC_CMD_LEAVE_ROOM_RSP, new LeaveRoomRsp { Head = new RspHead(), RID = left });
                 break;
             case SERVER_CMD.LOGIC_CMD_SEND_MSG_REQ when ProtocolHelper.Deserialize<SendMsgReq>(body)!.Msg is { } message:
                 await _rooms.Say(talker, message);
+                break;
+            case SERVER_CMD.LOGIC_CMD_UPDATE_MSG_REQ:
+                _rooms.Edit(talker, ProtocolHelper.Deserialize<UpdateMsgReqV1>(body)!);
+                await talker.Send(SERVER_CMD.LOGIC_CMD_UPDATE_MSG_RSP, new UpdateMsgRspV1 { Head = new RspHead() });
                 break;
         }
     }

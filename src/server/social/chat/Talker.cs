@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Pb;
 using Snoutkin.Protocol;
 
@@ -14,8 +15,8 @@ internal sealed class Talker(long uid, SocketWriter writer)
 
     public long Uid => uid;
 
-    /// <summary>As the client calls it; clients of different addresses have different names for the same room.</summary>
-    public string Room { get; set; } = "";
+    /// <summary>The rooms the player is in, each with the client's name for it: that depends on the server's address.</summary>
+    public ConcurrentDictionary<string, string> Rooms { get; } = [];
 
     public Task Send(SERVER_CMD command, object message) => writer.Send(ChatFormat.Frame(uid, command, message));
 
