@@ -17,11 +17,15 @@ public sealed class Adverts : IFeature
 {
     private sealed record Scene(int Id, string Name, PropertyType Type, long Amount, int Limit);
 
+    /// <summary>Shown as a snack, which a pet eats at once.</summary>
+    private const string TiredPets = "petMagic";
+
     private static readonly Scene[] s_scenes =
     [
         new(1, "tiliBottle", PropertyType.Energy, 10, 5), new(2, "buildBall", PropertyType.Money, 150_000, 5), new(3, "signBoard", PropertyType.Energy, 5, 1),
         new(4, "miningPickaxe", PropertyType.MiningItemShovel, 3, 3), new(5, "miningBoom", PropertyType.MiningItemBomb, 1, 2),
         new(6, "miningFireworks", PropertyType.MiningItemMissile, 1, 2), new(7, "mingTradeNum", PropertyType.Init, 0, 2),
+        new(8, TiredPets, PropertyType.PetSnacks, 1, 3),
     ];
 
     public void Register(Registry on)
@@ -70,6 +74,8 @@ public sealed class Adverts : IFeature
         adverts.Watched[scene.Id] = watched + 1;
         if (scene.Type == PropertyType.Init)
             return new AdvertisingRewardRsp { Info = Info(player, scene), MiningTradeNum = CoinMiner.AllowMoreTrades(player) };
+        if (scene.Name == TiredPets)
+            return new AdvertisingRewardRsp { Info = Info(player, scene), Pet = Pets.Wake(player, isForRaid: request.Param == "steal") };
         long amount = scene.Type == PropertyType.Money ? Coins.Scale(player, scene.Amount) : scene.Amount;
         return new AdvertisingRewardRsp { Info = Info(player, scene), Rewards = { player.Give(scene.Type, amount) } };
     }

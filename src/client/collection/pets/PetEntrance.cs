@@ -62,9 +62,10 @@ public sealed class PetEntrance : Component
     private void Refresh(bool isForced)
     {
         bool isUnlocked = ModuleUnlockMgr.Instance.IsUnlocked(UnlockModuleName.Pet);
-        bool isNext = ActivityCenterMgr.Instance.GetActivityData(ActivityName.UnlockEntrance) is UnlockEntranceData { Mod: UnlockModuleName.Pet };
+        string? next = (ActivityCenterMgr.Instance.GetActivityData(ActivityName.UnlockEntrance) as UnlockEntranceData)?.Mod;
         int follower = Data.FollowPetID;
-        if ((isUnlocked || isNext) && follower < 1)
+        Debug.LogWarning($"isUnlockPet:{isUnlocked}PetMgr.Instance.Data.FollowPetID:{follower} actData?.Mod:{next}");
+        if ((isUnlocked || next == UnlockModuleName.Pet) && follower < 1)
             ShowEgg();
         else if (!isUnlocked)
             RemoveFigure();

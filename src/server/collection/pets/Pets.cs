@@ -230,6 +230,19 @@ public sealed class Pets : IFeature
         its.Energy = (int)Math.Min(its.Energy + energy, LevelOf(player, pet, its.Level).totalEnergy);
     }
 
+    /// <summary>Gives the tiredest of those who can help all its energy back.</summary>
+    public static AdvertisingPetInfo Wake(Player player, bool isForRaid)
+    {
+        PetsRecord record = Of(player);
+        int[] helpers = [.. (isForRaid ? s_raiders : s_attackers).Where(record.Pets.ContainsKey)];
+        if (helpers.Length == 0)
+            throw new Refusal((int)ERROR.ErrInvalidParam);
+        int tired = helpers.MinBy(pet => record.Pets[pet].Energy);
+        Strengthen(player, tired, int.MaxValue / 2);
+        Pet its = record.Pets[tired];
+        return new AdvertisingPetInfo { PetID = tired, Exp = its.Exp, Level = its.Level, Energy = its.Energy };
+    }
+
     private static JObject FindKing(Player player, Form form)
     {
         RaidRecord raid = player.Record<RaidRecord>();

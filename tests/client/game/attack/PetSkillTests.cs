@@ -101,4 +101,47 @@ public sealed class PetSkillTests
         Assert.Equal(Rested - Pets.SkillCost, Pet(Pets.Cat).CurEnergy);
         game.CheckLog();
     }
+
+    /// <summary>A snack or a little film wakes them.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0)]
+    public void TiredPetsCanBeWoken(int snacks)
+    {
+        using var run = new BattleRun(WheelResultType.Fire, equip: player =>
+        {
+            Pets.Give(player, Pets.Bear);
+            player.Record<PetsRecord>().Pets[Pets.Bear].Energy = 10;
+            player.SetAmount(PropertyType.PetSnacks, snacks);
+        });
+        var game = run.Game;
+        game.Until("the pets are offered", () => game.Sees("Icons/Content/Button"), seconds: 40);
+        game.Seconds(1);
+        run.Pictures($"pet-tired-{snacks}", 0);
+        if (snacks > 0)
+        {
+            game.Tap("Icons/Content/Button");
+            game.Until("the mascot asks", () => game.Sees("too tired"), seconds: 5);
+            game.Seconds(1);
+            run.Pictures("pet-tired-asked", 0);
+            game.Tap("UICommonDialogSnout/Confirm");
+            game.Until("the pet is awake", () => Pet(Pets.Bear).CurEnergy, 60, seconds: 10);
+            game.Seconds(1);
+            game.Tap("Icons/Content/Button");
+        }
+        else
+        {
+            game.Tap("PetUseSkillView/Film");
+            game.Until("the film is offered", () => game.Sees("WatchAdView"), seconds: 5);
+            game.Seconds(1);
+            run.Pictures("pet-film", 0);
+            game.Tap("WatchAdView/Panel/Content/Watch");
+            game.Until("the pet is awake", () => Pet(Pets.Bear).CurEnergy, Rested, seconds: 40);
+        }
+        game.Seconds(1);
+        game.Tap("BtnBuilding");
+        game.Until("the result is told", () => game.Sees("Bramble"), seconds: 20);
+        run.BackAtTheWheel();
+        game.CheckLog();
+    }
 }
