@@ -86,8 +86,7 @@ public sealed class GameRun : EngineRun
                 if (bet > 1)
                     player.Record<ModulesRecord>().Open.Add("bet");
                 equip?.Invoke(player);
-                if (player.Record<IslandRecord>().Stars >= Modules.StarsFor("bet"))
-                    player.Record<ModulesRecord>().Open.Add("bet");
+                Settle(player, bet > 1 ? 1 : 0);
             },
         };
         try
@@ -102,6 +101,19 @@ public sealed class GameRun : EngineRun
             game.Dispose();
             throw;
         }
+    }
+
+    /// <summary>What the stars open is open, and pets need no egg: otherwise a guide would come first. Tests that name open features want to see the next one.</summary>
+    private static void Settle(Player player, int opened)
+    {
+        var open = player.Record<ModulesRecord>().Open;
+        while (open.Count == opened && Modules.Next(player) is { } next && (int)next["starLimit"]! <= player.Record<IslandRecord>().Stars)
+        {
+            open.Add((string)next["mod"]!);
+            opened++;
+        }
+        if (open.Contains("pet") && Pets.Of(player).Pets.Count == 0)
+            Pets.Give(player, Pets.Dog);
     }
 
     public void LogIn()

@@ -36,13 +36,7 @@ public sealed class FilmTests
     [Fact]
     public void ABalloonFliesOverTheIsland()
     {
-        using var game = GameRun.LoggedIn(equip: static player =>
-        {
-            player.Record<IslandRecord>().Id = 5;
-            // No guide to a new feature comes in between.
-            player.Record<ModulesRecord>().Open.AddRange(["bet", "pet"]);
-            Pets.Give(player, Pets.Dog);
-        });
+        using var game = GameRun.LoggedIn(equip: static player => player.Record<IslandRecord>().Id = 5);
         game.Until("there are offers", static () => SceneSubsidyMgr.Instance.IsTriggerEnable(SceneSubsidyNames.BuildBall), seconds: 20);
         game.Seconds(2);
         game.Tap("SwitchToWheelButton");
