@@ -7,25 +7,33 @@ namespace Snoutkin.Server;
 public static class Calendar
 {
     private const int FirstIsland = 2, CompetitionIsland = 3;
-    private const long WheelEventSeconds = 12 * 3600, CompetitionSeconds = 24 * 3600, BankSeconds = 3 * 24 * 3600, SeasonSeconds = 28 * 24 * 3600;
+    private const long Day = 24 * 3600, WheelEventSeconds = Day / 2;
+
+    /// <summary>These begin anew whenever they are over.</summary>
+    private static readonly (string Id, int Island, long Seconds)[] s_always =
+    [
+        (SeasonPass.Id, FirstIsland, 28 * Day),
+        (Bank.Id, CompetitionIsland, 3 * Day),
+        (Accumulation.Id, CompetitionIsland, 3 * Day),
+    ];
 
     private static readonly (string Id, int Sid)[] s_wheelEvents =
-        [(WheelEvent.Id, WheelEvent.Attacks), (WheelEvent.Id, WheelEvent.Everything), (WheelEvent.Id, WheelEvent.Raids)];
+        [(WheelEvent.Id, WheelEvent.Attacks), (WheelScore.Id, WheelScore.Sid), (WheelEvent.Id, WheelEvent.Everything), (WheelEvent.Id, WheelEvent.Raids)];
 
     private static bool Reaches(Player player, int island) =>
         player.World.HasNeighbours && player.Record<AccountRecord>().GuideComplete && player.Record<IslandRecord>().Id >= island;
 
     public static void Fill(Player player)
     {
-        if (Reaches(player, FirstIsland) && WheelEvent.IsOver(player))
+        WheelScore.Settle(player);
+        if (Reaches(player, FirstIsland) && WheelEvent.IsOver(player) && WheelScore.IsOver(player))
         {
             (string id, int sid) = s_wheelEvents[player.Record<EventsRecord>().Turn++ % s_wheelEvents.Length];
             Events.Start(player, id, WheelEventSeconds, sid);
         }
-        if (Reaches(player, FirstIsland) && Events.Running(player, SeasonPass.Id) == null)
-            Events.Start(player, SeasonPass.Id, SeasonSeconds);
-        if (Reaches(player, CompetitionIsland) && Events.Running(player, Bank.Id) == null)
-            Events.Start(player, Bank.Id, BankSeconds);
+        foreach ((string id, int island, long seconds) in s_always)
+            if (Reaches(player, island) && Events.Running(player, id) == null)
+                Events.Start(player, id, seconds);
         StarCompetition.Settle(player);
     }
 
@@ -33,7 +41,7 @@ public static class Calendar
     internal static bool StartCompetition(Player player)
     {
         if (Reaches(player, CompetitionIsland))
-            Events.Start(player, StarCompetition.Id, CompetitionSeconds);
+            Events.Start(player, StarCompetition.Id, Day);
         return Reaches(player, CompetitionIsland);
     }
 }

@@ -13,7 +13,7 @@ public sealed class BankTests
 
     private static GameRun WithBank(Action<Player>? equip = null) => GameRun.LoggedIn(energy: 200, bet: 3, equip: player =>
     {
-        player.Record<IslandRecord>().Id = 3;
+        player.Record<IslandRecord>().Id = 2;
         Events.Start(player, WheelEvent.Id, Day, WheelEvent.Everything);
         Events.Start(player, Bank.Id, Day);
         player.Record<NextSpinRecord>().Slot = Wheel.SlotOf(player, WheelResultType.Energy);

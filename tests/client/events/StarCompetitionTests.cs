@@ -13,7 +13,7 @@ public sealed class StarCompetitionTests
 
     private static GameRun Race(long seconds = Day, Action<Player>? equip = null) => GameRun.LoggedIn(energy: 200, bet: 3, equip: player =>
     {
-        player.Record<IslandRecord>().Id = 3;
+        player.Record<IslandRecord>().Id = 2;
         Events.Start(player, StarCompetition.Id, seconds);
         equip?.Invoke(player);
     });

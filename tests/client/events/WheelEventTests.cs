@@ -11,7 +11,7 @@ public sealed class WheelEventTests
 
     private static GameRun During(int kind, int bet = 1, Action<Player>? equip = null) => GameRun.LoggedIn(energy: 200, bet: bet, equip: player =>
     {
-        player.Record<IslandRecord>().Id = 3;
+        player.Record<IslandRecord>().Id = 2;
         Events.Start(player, WheelEvent.Id, Day, kind);
         equip?.Invoke(player);
     });
@@ -110,5 +110,63 @@ public sealed class WheelEventTests
         CoroutineProxy.Start(ActivityCenterMgr.Instance.RequestActivityCenterList(null));
         game.Until("the next event has its own", () => game.Find("ActWheelEvent/Panel/Bar") != null);
         Assert.Equal(ActWheelEventType.Steal, Data.Type);
+    }
+
+    private static GameRun Hunt(Action<Player>? equip = null) => GameRun.LoggedIn(energy: 200, bet: 3, equip: player =>
+    {
+        player.Record<IslandRecord>().Id = 2;
+        Events.Start(player, WheelScore.Id, Day, WheelScore.Sid);
+        Events.Start(player, Accumulation.Id, Day);
+        equip?.Invoke(player);
+    });
+
+    private static NewWheelEventData Levels => NewWheelEventMgr.Instance.newWheelEventData!;
+
+    [Fact]
+    public void SlotsWithPointsFillLevelsAndTheStagesBeyond()
+    {
+        using var game = Hunt();
+        game.Until("the bar is there", () => game.Find("NewActWheelEvent/Panel/Bar") != null);
+        game.Until("three slots score", static () => Global.UserData.WheelInfoData.GetItems().Count(static slot => slot.EventType.StartsWith("WheelScore")), 3);
+        game.Until("the first banner has gone", static () => !UIManager.Instance.IsWinOpened(WinID.UIWheelEventPassStage) && IsReady, seconds: 30);
+        game.Seconds(4);
+        game.SavePicture("wheel-score");
+        game.Tap("NewActWheelEvent");
+        game.Until("its page is there", () => game.Sees("ActivityCenter_NewWheelEvent"));
+        game.Seconds(2);
+        game.SavePicture("wheel-score-page");
+        game.Tap("ActivityCenter_NewWheelEvent/Rank");
+        game.Until("the ranking is there", () => game.Sees("NewWheelEventLeaderboardPanel/Panel/Content/Own"), seconds: 20);
+        game.Seconds(2);
+        game.SavePicture("wheel-score-ranking");
+        game.Tap("NewWheelEventLeaderboardPanel/Panel/CloseButton");
+        game.Seconds(1);
+        game.Tap("Go");
+
+        long coins = Global.UserData.Money.Value;
+        game.Server.Change(Global.UserData.Uid, static player => player.Record<NextSpinRecord>().Slot = 8);
+        Spin(game);
+        game.Until("the points are counted", static () => Levels.Score, 6L, seconds: 30);
+        game.Until("the first level is paid", static () => Levels.LevelsList[0].HasReward, seconds: 30);
+        game.Until("the banner comes", static () => UIManager.Instance.IsWinOpened(WinID.UIWheelEventPassStage), seconds: 30);
+        game.Seconds(1.5f);
+        game.SavePicture("wheel-score-banner");
+        game.Until("the stage has grown", static () => WheelEventPassStageMgr.Instance.InfoData.CurStage?.Value, 1L, seconds: 30);
+        Assert.Equal(coins, Global.UserData.Money.Value);
+
+        game.Server.Change(Global.UserData.Uid, static player => player.Record<NextSpinRecord>().Slot = 8);
+        Spin(game);
+        game.Until("the second level is paid", static () => Levels.LevelsList[1].HasReward, seconds: 60);
+        game.Until("so is the stage beyond", static () => WheelEventPassStageMgr.Instance.InfoData.CurStage?.Stage, 2L, seconds: 60);
+        game.CheckLog();
+    }
+
+    [Fact]
+    public void CoinsAreWonAgainWhenTheHuntIsOver()
+    {
+        using var game = GameRun.LoggedIn(equip: static player => Events.Start(player, WheelScore.Id, 60, WheelScore.Sid));
+        game.Until("the bar is there", () => game.Find("NewActWheelEvent/Panel/Bar") != null);
+        game.Until("it is gone", () => game.Find("NewActWheelEvent") == null, seconds: 80);
+        game.Until("no slot scores", static () => Global.UserData.WheelInfoData.GetItems().Exists(static slot => slot.EventType.StartsWith("WheelScore")), false);
     }
 }

@@ -18,6 +18,8 @@ public sealed class ActivityCenter_WheelEvent : Component
     [Child("Next")] private Node _next = null!;
     [Child("Next/RewardRow")] private RewardTipsView _nextRewards = null!;
 
+    [Child("PassStage")] private WheelEventPassStage _passStageItem = null!;
+
     private ActWheelEventData _wheelEventData = null!;
 
     protected override void Awake() => _wheelEventData = ActWheelEventMgr.Instance.GetActWheelEventData();
@@ -31,6 +33,7 @@ public sealed class ActivityCenter_WheelEvent : Component
         _previewItem.SetItem(_wheelEventData.GetCurStageReward());
         ShowScores();
         ShowPrizesAhead();
+        _passStageItem.ShowIfRunning();
     }
 
     /// <summary>They stand where other events list their points.</summary>

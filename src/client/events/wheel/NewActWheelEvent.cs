@@ -42,7 +42,7 @@ public sealed class NewActWheelEvent : WheelEventBar
     }
 
     /// <summary>What scores looks as on the wheel.</summary>
-    private static Sprite? GetIconSprite(ProtoWheelEventType kind)
+    public static Sprite? GetIconSprite(ProtoWheelEventType kind)
     {
         string name = kind is ProtoWheelEventType.WheelScore1 or ProtoWheelEventType.WheelScore2 or ProtoWheelEventType.WheelScore3
             ? kind.ToString() : WheelEventType.WheelScore1;

@@ -81,15 +81,18 @@ public sealed partial class NewWheelEventMgr : MonoSingleton<NewWheelEventMgr>
             Debug.Log(LogTag + " OnWheelScoreHandle data is null ");
             return;
         }
-        var kind = result.ItemData.EventType switch
-        {
-            WheelEventType.WheelScore1 => ProtoWheelEventType.WheelScore1,
-            WheelEventType.WheelScore2 => ProtoWheelEventType.WheelScore2,
-            WheelEventType.WheelScore3 => ProtoWheelEventType.WheelScore3,
-            _ => ProtoWheelEventType.Init,
-        };
+        var kind = KindOf(result.ItemData.EventType);
         AddScore(result.Multiple * GetWheelEventScore(kind), kind);
     }
+
+    /// <summary>The protocol's number for a slot that scores.</summary>
+    public static ProtoWheelEventType KindOf(string slot) => slot switch
+    {
+        WheelEventType.WheelScore1 => ProtoWheelEventType.WheelScore1,
+        WheelEventType.WheelScore2 => ProtoWheelEventType.WheelScore2,
+        WheelEventType.WheelScore3 => ProtoWheelEventType.WheelScore3,
+        _ => ProtoWheelEventType.Init,
+    };
 
     public void AddScore(int score, ProtoWheelEventType eventType)
     {

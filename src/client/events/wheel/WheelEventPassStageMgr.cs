@@ -1,8 +1,130 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
+/// <summary>The stages that grow with every stage finished in a wheel event.</summary>
+public sealed class WheelEventPassStageData
+{
+    public List<AccumulateStageInfo> StageList { get; private set; } = [];
+
+    /// <summary>The one that is being filled; none when all are paid.</summary>
+    public AccumulateStageInfo? CurStage { get; set; }
+    public bool IsDataParsed { get; private set; }
+    public bool IsFinishAllStage => StageList.Count == 0 || StageList[^1].HasReward;
+
+    public void ParseData(AccumulateInfoRsp rsp)
+    {
+        StageList = [.. rsp.List.OrderBy(static stage => stage.Stage)];
+        CurStage = StageList.Find(static stage => !stage.HasReward);
+        IsDataParsed = true;
+    }
+}
+
+public sealed class WheelEventPassStageActData : ActivityData
+{
+    protected override void SetOwnValues() => IsStopDetail = true;
+
+    protected override void onInitFinish()
+    {
+        base.onInitFinish();
+        WheelEventPassStageMgr.Instance.Init();
+    }
+
+    public override bool IsShowNotice() => false;
+}
+
+/// <summary>Counts finished stages of wheel events, and shows a banner for each step.</summary>
 public sealed class WheelEventPassStageMgr : MonoSingleton<WheelEventPassStageMgr>
 {
-    public bool IsShowItem => false;
+    private const int StepPriority = 29, StartPriority = 49;
 
-    public void OnWheelEventPassStage(int passStage) { }
+    public WheelEventPassStageData InfoData { get; } = new();
+    public bool IsInfoDataBack { get; private set; }
+
+    private static ActivityData? ActData => ActivityCenterMgr.Instance.GetActivityData(ActivityName.WheelEventPassStage);
+    public bool IsShowItem => ActData is { IsActive: true } && IsInfoDataBack && !InfoData.IsFinishAllStage;
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        EventCenter.AddListener(EventNames.ActivityCenterInitComplete, OnEnterMainSceneHandler);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        EventCenter.RemoveListener(EventNames.ActivityCenterInitComplete, OnEnterMainSceneHandler);
+    }
+
+    public void Init() => StartRoutine(RequestInfo());
+
+    public IEnumerator RequestInfo()
+    {
+        AccumulateInfoRsp? rsp = null;
+        yield return GameSocket.SendProto((int)CMD.AccumulateInfoReq, new AccumulateInfoReq(), (_, message) => rsp = message as AccumulateInfoRsp);
+        if (rsp is { Head: null or { Code: 0 } })
+            InfoData.ParseData(rsp);
+        else if (rsp != null)
+            NetworkUtils.ResultErrHandle(rsp.Head.Code);
+        IsInfoDataBack = true;
+    }
+
+    /// <summary>The server counts by itself: here the points only come to the screen, with the banner.</summary>
+    public void OnWheelEventPassStage(int passStage)
+    {
+        if (ActData is not { IsActive: true } || !IsInfoDataBack || !InfoData.IsDataParsed || InfoData.CurStage is not { } stage)
+            return;
+        if (stage.Value + passStage >= stage.Need)
+        {
+            StartRoutine(RequestReward());
+            return;
+        }
+        var final = stage.Clone();
+        final.Value += passStage;
+        StartTopAniTask(new UIWheelEventPassStageOpenParam(stage, final, [], _ => stage.Value += passStage, null));
+    }
+
+    public IEnumerator RequestReward()
+    {
+        AccumulateStageRewardRsp? rsp = null;
+        yield return GameSocket.SendProto((int)CMD.AccumulateStageRewardReq, new AccumulateStageRewardReq(), (_, message) => rsp = message as AccumulateStageRewardRsp);
+        if (rsp is not { Head: null or { Code: 0 }, List.Count: > 0 })
+            yield break;
+        var rewards = new RewardData();
+        var passed = new List<AccumulateStageInfo>();
+        foreach (var paid in rsp.List)
+        {
+            rewards.Merge(new RewardData(paid.Rewards));
+            if (InfoData.StageList.Find(stage => stage.Stage == paid.Stage) is not { } stage)
+                continue;
+            stage.HasReward = true;
+            passed.Add(stage);
+        }
+        StartTopAniTask(new UIWheelEventPassStageOpenParam(InfoData.CurStage, rsp.Stage, passed, _ => InfoData.CurStage = rsp.Stage, rewards));
+    }
+
+    public static void StartTopAniTask(UIWheelEventPassStageOpenParam param, int priority = StepPriority)
+    {
+        GameTask task = null!;
+        task = new GameTask(() =>
+        {
+            UIWheelEventPassStage.Show(param, null);
+            task.Complete();
+        }, priority, static () => GameStateMgr.Instance.ContentEnabled && GameStateMgr.Instance.WheelButonEnabled);
+        task.Invoke();
+    }
+
+    private void OnEnterMainSceneHandler(object? _) => StartRoutine(ShowToptipOnGameStart());
+
+    private IEnumerator ShowToptipOnGameStart()
+    {
+        yield return Yielders.GetWaitForSeconds(1);
+        if (ActData is not { LeftSecond: > 0 })
+            yield break;
+        yield return Wait.Until(() => IsInfoDataBack);
+        var center = ActivityCenterMgr.Instance;
+        var wheelEvent = center.GetActivityData(ActivityName.WheelEvent) ?? center.GetActivityData(ActivityName.NewWheelEvent);
+        if (InfoData is { IsDataParsed: true, CurStage: { } stage } && wheelEvent is { IsActive: true, LeftSecond: >= 0 })
+            StartTopAniTask(new UIWheelEventPassStageOpenParam(stage, null, [], null, null), StartPriority);
+    }
 }

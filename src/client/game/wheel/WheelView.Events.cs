@@ -30,12 +30,17 @@ public sealed partial class WheelView
     private IEnumerator CreateNewWheelEventView()
     {
         Debug.Log("[WheelView] CreateNewWheelEventView");
-        yield return Wait.Until(static () => NewWheelEventMgr.Instance is { } newEvent && newEvent.IsValid() && newEvent.newWheelEventData != null);
-        yield return CreateEventWidget<NewActWheelEvent>("Assets/NewActWheelEvent/NewActWheelEvent", widget =>
+        while (true)
         {
-            _newActWheelEvent = widget;
-            widget.SetWheelEventData();
-        });
+            yield return Wait.Until(static () => NewWheelEventMgr.Instance is { } newEvent && newEvent.IsValid() && newEvent.newWheelEventData?.IsDone() == false);
+            yield return CreateEventWidget<NewActWheelEvent>("Assets/NewActWheelEvent/NewActWheelEvent", widget =>
+            {
+                _newActWheelEvent = widget;
+                widget.SetWheelEventData();
+            });
+            // The next event has a bar of its own.
+            yield return Wait.While(() => _newActWheelEvent.IsAlive());
+        }
     }
 
     private IEnumerator CreateEventWidget<T>(string path, Action<T> take) where T : Component

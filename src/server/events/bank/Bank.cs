@@ -61,7 +61,7 @@ public sealed class Bank : IFeature
             MinTiliLimit = config.MinTili, MaxTiliLimit = config.MaxTili, BuyTimes = record.Bought, BuyTimesLimit = config.BuyTimesLimit, ProductID = config.ProductID,
             Reward = new Reward { PropID = PropertyType.Energy, Incr = record.Energy, Total = record.Energy },
         };
-        (IReadOnlyList<long> needs, long score) = WheelEvent.Progress(player);
+        (IReadOnlyList<long> needs, long score) = WheelScore.IsOver(player) ? WheelEvent.Progress(player) : WheelScore.Progress(player);
         long start = 0;
         for (int i = 0; i < needs.Count; start += needs[i++])
             answer.Levels.Add(new LevelInfo

@@ -4,15 +4,16 @@ namespace Snoutkin.Server;
 public static class Rivals
 {
     private const int Count = 29;
-    private const double Best = 1400, Gap = .84;
+    private const double Gap = .84;
 
-    public static IEnumerable<(Player Player, long Score)> Of(Player player, RunningEvent run)
+    /// <param name="best">What the first of them has at the end, more or less.</param>
+    public static IEnumerable<(Player Player, long Score)> Of(Player player, RunningEvent run, double best)
     {
         var dice = new Random(unchecked((int)(player.Uid * 31 + run.Run)));
         double share = Math.Clamp((player.World.Now - run.Since) / (double)Math.Max(1, run.Until - run.Since), 0, 1);
         var chosen = Bots.Random(player.World, dice, Count);
         // Few play a lot, most only a little.
-        return [.. chosen.Select((rival, place) => (rival, Score(Best * Math.Pow(Gap, place), share, dice)))];
+        return [.. chosen.Select((rival, place) => (rival, Score(best * Math.Pow(Gap, place), share, dice)))];
     }
 
     /// <summary>They do not play all the time: between two sittings the score stands still.</summary>

@@ -22,6 +22,7 @@ public sealed class StarCompetition : IFeature
 {
     public const string Id = "starComp";
 
+    private const double BestRival = 1400;
     private const int Waiting = 0, Running = 1, PrizeWaits = 2, Over = 3;
 
     /// <summary>What each result of the wheel gives for a single bet, by the names that clients know.</summary>
@@ -81,7 +82,7 @@ public sealed class StarCompetition : IFeature
     }
 
     private static List<(Player Player, long Score)> Ranking(Player player, RunningEvent run) =>
-        [.. Rivals.Of(player, run).Append((player, Of(player, run).Score)).OrderByDescending(static row => row.Item2)];
+        [.. Rivals.Of(player, run, BestRival).Append((player, Of(player, run).Score)).OrderByDescending(static row => row.Item2)];
 
     private static int RankOf(Player player, RunningEvent run) => Ranking(player, run).FindIndex(row => row.Player.Uid == player.Uid) + 1;
 

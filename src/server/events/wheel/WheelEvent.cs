@@ -41,7 +41,8 @@ public sealed class WheelEvent : IFeature
 
     private static RunningEvent Running(Player player) => Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrInvalidParam);
 
-    private static List<EventLevelsConfig> Stages(Player player, long sid) =>
+    /// <summary>Of the kind of event that has this number.</summary>
+    internal static List<EventLevelsConfig> Stages(Player player, long sid) =>
         [.. player.World.Tables.Get<SnoutkinWheelEventLevels1ConfigAry>("SnoutkinWheelEventLevels1").Ary.Where(stage => stage.SID == sid).OrderBy(static stage => stage.Level)];
 
     /// <summary>Its time is over, or every stage is paid.</summary>
@@ -140,6 +141,7 @@ public sealed class WheelEvent : IFeature
             throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
         var rewards = Stages(player, run.Sid).Take(reached).Skip(record.Paid)
             .SelectMany(static stage => stage.Rewards).Select(reward => Promise(player, reward)).ToList();
+        Accumulation.Count(player, reached - record.Paid);
         record.Paid = reached;
         return new JObject { ["data"] = new JObject { ["reward"] = player.Give(rewards).ToJsonRecords(), ["db"] = Progress(player, run) } };
     }

@@ -24,7 +24,7 @@ public sealed class Spin : IFeature
 
         PropertyType card = FunctionCards.Use(player, request.CardID);
         int id = Wheel.Draw(player);
-        SnoutkinWheelGridItem slot = FunctionCards.Change(Wheel.Config(player).Grids[id - 1], card);
+        SnoutkinWheelGridItem slot = FunctionCards.Change(WheelScore.Change(player, id, Wheel.Config(player).Grids[id - 1]), card);
         JObject? target = PayOut(player, slot, bet, card);
         SpinScores.CountSlot(player, slot.ResultType, bet);
         return new GameSpinWheelRsp
@@ -68,6 +68,9 @@ public sealed class Spin : IFeature
                 return new JObject { ["fireTarget"] = Attack.Begin(player, bet) };
             case WheelResultType.Steal:
                 return new JObject { ["stealTarget"] = Raid.Begin(player, bet) };
+            case WheelResultType.WheelScore1 or WheelResultType.WheelScore2 or WheelResultType.WheelScore3:
+                WheelScore.Count(player, slot.ResultType, bet);
+                return null;
             default:
                 return null;
         }

@@ -32,8 +32,7 @@ public static partial class UIWheelItem
                 CreateLangItem("Shield", label => CreateShieldItem(icon => callback(label, icon)));
                 break;
             case WheelEventType.WheelScore1 or WheelEventType.WheelScore2 or WheelEventType.WheelScore3:
-                char kind = itemData.EventType[^1];
-                CoroutineProxy.Start(CreateItemView("WheelScoreWord" + kind, "EventIconWheelScore" + kind, callback, isWanted));
+                CoroutineProxy.Start(CreateItemView(itemData.EventType, callback, isWanted));
                 break;
             default:
                 Debug.LogWarning($"[UIWheelItem] slot {itemData.RewardId} has the unknown kind \"{itemData.EventType}\"");
@@ -50,16 +49,29 @@ public static partial class UIWheelItem
         "Assets/WheelCommon/EventIconShieldItem", assets => callback(assets.FirstOrDefault()?.Create()));
 
     /// <summary>The event's own words come with its skin, which may still be on its way.</summary>
-    private static IEnumerator CreateItemView(string langTextName, string iconSpriteName, Action<Node?, Node?> callback, Func<bool>? isWanted)
+    private static IEnumerator CreateItemView(string kind, Action<Node?, Node?> callback, Func<bool>? isWanted)
     {
-        Sprite? word;
-        while ((word = SkinUIMgr.Instance.GetSpriteFromImages(SkinKey, langTextName)) == null)
+        Node? label;
+        while ((label = CreateScoreLabel(kind)) == null)
         {
             if (isWanted?.Invoke() == false)
                 yield break;
             yield return Yielders.GetWaitForSeconds(0.5f);
         }
-        callback(CreateLabel(word), CreateIconItem(iconSpriteName));
+        callback(label, CreateIconItem("EventIcon" + kind));
+    }
+
+    /// <summary>An event without a skin says with a figure what the slot scores.</summary>
+    private static Node? CreateScoreLabel(string kind)
+    {
+        if (SkinUIMgr.Instance.GetSkinName(SkinKey).Length > 0)
+            return CreateLabel(SkinUIMgr.Instance.GetSpriteFromImages(SkinKey, "WheelScoreWord" + kind[^1]));
+        if (NewWheelEventMgr.Instance.GetWheelEventScore(NewWheelEventMgr.KindOf(kind)) is not (> 0 and var points))
+            return null;
+        var label = new Node("Score");
+        label.Add<Group>();
+        CreateUI(label, points);
+        return label;
     }
 
     private static Node? CreateLabel(Sprite? sprite)
