@@ -92,6 +92,7 @@ internal sealed class Boot : Component
         var app = (JObject)config["app_config"]!;
         app["cgi"] = address;
         app["report_cgi"] = address + "report_cgi";
+        app["log_report_cgi"] = address + "api/log_report";
         BuiltInText.Replace(GameConfigText, config.ToString());
     }
 }

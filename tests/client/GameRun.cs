@@ -163,6 +163,7 @@ public sealed class GameRun : EngineRun
         var config = JObject.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "BuiltIn", GameConfigText + ".json")));
         config["app_config"]!["cgi"] = Server.Address;
         config["app_config"]!["report_cgi"] = Server.Address + "report_cgi";
+        config["app_config"]!["log_report_cgi"] = Server.Address + "api/log_report";
         BuiltInText.Replace(GameConfigText, config.ToString());
     }
 

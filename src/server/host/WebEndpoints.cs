@@ -37,6 +37,7 @@ internal sealed class WebEndpoints(Services services, Dispatcher dispatcher, Leg
         app.MapGet("/chat", context => Accept(context, services.Chat.Serve));
         app.MapPost("/accsrv/app_update", context => Account(context, services.Accounts.AppUpdate));
         app.MapPost("/accsrv/pre_login", context => Account(context, services.Accounts.PreLogin));
+        new ReportSinks(options).Map(app);
         app.MapPost("/{**path}", Post);
     }
 
@@ -172,7 +173,7 @@ internal sealed class WebEndpoints(Services services, Dispatcher dispatcher, Leg
 
     private static string NameOf(HttpContext context) => context.Request.Path.Value!.Trim('/');
 
-    private static async Task<byte[]> ReadBody(HttpContext context)
+    internal static async Task<byte[]> ReadBody(HttpContext context)
     {
         using var body = new MemoryStream();
         await context.Request.Body.CopyToAsync(body, context.RequestAborted);

@@ -65,6 +65,7 @@ public sealed partial class LoginMgr
 
     public void OnLoginSuccess()
     {
+        DevicePrefs.SetString(PrefsKeys.UID, Global.UserData.Uid.ToString(CultureInfo.InvariantCulture));
         WheelAssetsMgr.Instance.SetupWheelSkin();
         StartRoutine(LoadGame());
         StartRoutine(GetAllProps());

@@ -31,6 +31,15 @@ public static partial class GameConfig
     /// <summary>Where players rate the game.</summary>
     public static string StoreUrl { get; private set; } = "";
     public static string ReportCgi { get; set; } = "";
+
+    /// <summary>Where support receives log files.</summary>
+    public static string LogReportCgi { get; private set; } = "";
+
+    /// <summary>The app's token at the attribution service.</summary>
+    public static string AttributionApp { get; private set; } = "";
+
+    /// <summary>The tokens of the events that the service knows.</summary>
+    public static Dictionary<string, string> AttributionEvents { get; internal set; } = [];
     public static string FacebookCgi { get; set; } = "";
     public static string IronsrcAppkey { get; set; } = "";
     public static string WebShopUrl { get; set; } = "";
@@ -66,10 +75,12 @@ public static partial class GameConfig
         FanPageUrl = JsonUtils.GetString(config, "fan_page_url");
         AppStoreId = JsonUtils.GetString(config, "app_store_id");
         ReportCgi = JsonUtils.GetString(config, "report_cgi");
+        LogReportCgi = JsonUtils.GetString(config, "log_report_cgi");
         FacebookCgi = JsonUtils.GetString(config, "fb_cgi");
         ReadOtherServers(JsonUtils.GetJson(text, "other_servers"));
-        DevServers = (JsonUtils.GetJson(text, "dev_servers") as JObject)?.Properties()
-            .ToDictionary(p => p.Name, p => JsonUtils.ToString(p.Value)) ?? [];
+        DevServers = ReadTexts(text, "dev_servers");
+        AttributionApp = JsonUtils.GetString(config, "attribution_app");
+        AttributionEvents = ReadTexts(text, "attribution_events");
         Debug.Log(StringUtils.Format("FacebookCgi: {0} AppPlatform: {1}, isTwIos:{2}", FacebookCgi, AppPlatform, isTwIos));
         ModifyCgiByCgiType();
         if (s_appChannel.Length == 0)
@@ -87,6 +98,9 @@ public static partial class GameConfig
         RefactorTestCgiDomain = JsonUtils.GetString(servers, "refactor_test_domain");
         PreCgiDomain = JsonUtils.GetString(servers, "pre_domain");
     }
+
+    private static Dictionary<string, string> ReadTexts(JToken? config, string key) =>
+        (JsonUtils.GetJson(config, key) as JObject)?.Properties().ToDictionary(p => p.Name, p => JsonUtils.ToString(p.Value)) ?? [];
 
     public static JToken? ReadJsonDataFromFile(string fileName)
     {

@@ -1,0 +1,59 @@
+using System.Globalization;
+using Microsoft.AspNetCore.Http.Features;
+using Snoutkin.Protocol;
+
+namespace Snoutkin.Server;
+
+/// <summary>Takes what clients tell beside the game: records for the data centre, which nobody here evaluates, and log files for support.</summary>
+internal sealed class ReportSinks(ServerOptions options)
+{
+    /// <summary>A file of a client has a megabyte, and grows on the way.</summary>
+    private const int LargestLog = 16 * 1024 * 1024;
+    private const int MostLogs = 50;
+    private const string FileEnd = ".txt";
+
+    private readonly string _folder = Path.Combine(options.DataFolder, "logs");
+    private readonly Lock _gate = new();
+
+    public void Map(WebApplication app)
+    {
+        app.MapPost("/report_cgi", static () => Results.Ok());
+        app.MapPost("/api/log_report", (Delegate)TakeLog);
+    }
+
+    private async Task<IResult> TakeLog(HttpContext context)
+    {
+        context.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = LargestLog;
+        string text = Form.Parse(await WebEndpoints.ReadBody(context)).Text("log");
+        return text.Length == 0 ? Results.BadRequest() : Results.Text(Store(text).ToString(CultureInfo.InvariantCulture));
+    }
+
+    /// <summary>Numbers go on rising while the oldest files make room.</summary>
+    private int Store(string text)
+    {
+        lock (_gate)
+        {
+            Directory.CreateDirectory(_folder);
+            int[] numbers = [.. Directory.EnumerateFiles(_folder, "*" + FileEnd).Select(NumberOf).Order()];
+            foreach (int old in numbers.SkipLast(MostLogs - 1))
+                File.Delete(PathOf(old));
+            int number = numbers.LastOrDefault() + 1;
+            File.WriteAllText(PathOf(number), text);
+            return number;
+        }
+    }
+
+    private string PathOf(int number) => Path.Combine(_folder, number.ToString(CultureInfo.InvariantCulture) + FileEnd);
+
+    private static int NumberOf(string path) => int.TryParse(Path.GetFileNameWithoutExtension(path), CultureInfo.InvariantCulture, out int number) ? number : 0;
+}
+
+/// <summary>Players tell which log files they have and under which numbers they were stored.</summary>
+public sealed class LogReports : IFeature
+{
+    public void Register(Registry on)
+    {
+        on.Command<GameReportReq, GameReportRsp>(CMD.GameClientReportReq, static (_, _) => new GameReportRsp(), atOnce: true);
+        on.Command<GameReportFileNameReq, GameReportFileNameRsp>(CMD.GameClientFileNamesReq, static (_, _) => new GameReportFileNameRsp(), atOnce: true);
+    }
+}
