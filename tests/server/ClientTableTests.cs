@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using Newtonsoft.Json.Linq;
 using Snoutkin.Client;
 using Snoutkin.Engine;
@@ -65,13 +66,15 @@ public sealed class ClientTableTests : IDisposable
     public void ATableWithoutRowsIsATable()
     {
         _game.LogIn();
-        int rows = -1;
-        CoroutineProxy.Start(Tables.RequestConfig<SnoutkinTaskLib1ConfigAry>(ConfigKeys.SnoutkinTaskLib1, table => rows = table.Ary.Count));
-        _game.Until("it is there", () => rows, 0);
+        string unwritten = ConfigKeys.s_keyParserDict.Keys.First(static key =>
+            !File.Exists(Path.Combine(AppContext.BaseDirectory, "tables", Path.ChangeExtension(key, ".json"))));
+        int size = -1;
+        CoroutineProxy.Start(Tables.RequestConfig(unwritten, table => size = ((IMessage)table).CalculateSize()));
+        _game.Until("it is there", () => size, 0);
         Restart();
         int before = Downloads;
-        CoroutineProxy.Start(Tables.RequestConfig<SnoutkinTaskLib1ConfigAry>(ConfigKeys.SnoutkinTaskLib1, table => rows = 1));
-        Assert.Equal((1, before), (rows, Downloads));
+        CoroutineProxy.Start(Tables.RequestConfig(unwritten, _ => size = 1));
+        Assert.Equal((1, before), (size, Downloads));
     }
 
     [Fact]
