@@ -80,6 +80,14 @@ public sealed class ChatTests
         game.Tap(UIManager.Instance.GetWinInstance(WinID.UIChatCenter)!.Node.GetAllInChildren<TabButton>()[1].Node);
         game.Seconds(2);
         game.SavePicture("chat-friends");
+        PhysicalBtnBack.OnClick();
+
+        MyChatMgr.Instance.SendMessagePersonal("Are you there?", friend);
+        game.Until("there is something to read", static () => MyChatMgr.Instance.HasNewChat);
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.SendEnergy, JumpFormType.None, null));
+        game.Seconds(4);
+        game.SavePicture("chat-mark");
+        Assert.Single(UIManager.Instance.GetWinInstance(WinID.UIFriendPanel)!.Node.GetAllInChildren<FreeEnergyListItem>(), static row => row.Node.Find("RedMark")!.ActiveSelf);
         game.CheckLog();
     }
 

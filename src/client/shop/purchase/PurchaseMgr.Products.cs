@@ -78,7 +78,7 @@ public sealed partial class PurchaseMgr
 
     /// <summary>An amount of coins as it counts on the player's island.</summary>
     public long ConversionCoefficient(long amount) =>
-        coefficientConfig?.Ary.LastOrDefault(static row => row.OrbelleID == Global.UserData.IslandData.IslandId) is { } row
+        coefficientConfig?.Ary.LastOrDefault(static row => row.OrbelleID == Global.UserData.IslandData?.IslandId) is { } row
             ? (long)((Int128)amount * row.Coefficient / CoefficientUnit)
             : amount;
 

@@ -19,7 +19,6 @@ public sealed class FreeEnergyListItem : Component
     protected override void Awake()
     {
         _friendTypeIcon.SetActive(false);
-        _redDot.SetActive(false);
         _sendGet.OnClick += () =>
         {
             if (_itemData != null)
@@ -27,12 +26,29 @@ public sealed class FreeEnergyListItem : Component
         };
     }
 
+    protected override void OnEnable()
+    {
+        EventCenter.AddListener(EventNames.ChatNewMsg, ShowChatMark);
+        EventCenter.AddListener(EventNames.OpenPrivateChat, ShowChatMark);
+        ShowChatMark(null);
+    }
+
+    protected override void OnDisable()
+    {
+        EventCenter.RemoveListener(EventNames.ChatNewMsg, ShowChatMark);
+        EventCenter.RemoveListener(EventNames.OpenPrivateChat, ShowChatMark);
+    }
+
+    /// <summary>The friend has written something that is not read yet.</summary>
+    private void ShowChatMark(object? _) => _redDot.SetActive(_itemData != null && MyChatMgr.Instance.PersonalChatHasNewMsg(_itemData.FriendData.Uid));
+
     public void SetItemClickCallback(Action<FreeEnergyItemData> callback) => _callback = callback;
     public void SetAvatarClickCallback(Action<PlayerBaseData, Vec2> callback) => _avatarClickcallback = callback;
 
     public void SetItemData(FreeEnergyItemData item, int index)
     {
         _itemData = item;
+        ShowChatMark(null);
         _bgGo.SetActive(index % 2 == 0);
         _friendTypeIcon.SetActive(item.FriendData.FriendType == GameFriendType.Fb);
         _playerInfoNode.SetPlayerData(item.FriendData, hideIconWhenNotVip: true, nameMaxLen: 8);
