@@ -18,6 +18,7 @@ public sealed class Adverts : IFeature
     private sealed record Scene(int Id, string Name, PropertyType Type, long Amount, int Limit);
 
     /// <summary>Shown as a snack, which a pet eats at once.</summary>
+    private const string MoreFinishes = "pieceAddFinishNum", NewTasks = "pieceTaskFlush";
     private const string TiredPets = "petMagic";
 
     private static readonly Scene[] s_scenes =
@@ -26,6 +27,7 @@ public sealed class Adverts : IFeature
         new(4, "miningPickaxe", PropertyType.MiningItemShovel, 3, 3), new(5, "miningBoom", PropertyType.MiningItemBomb, 1, 2),
         new(6, "miningFireworks", PropertyType.MiningItemMissile, 1, 2), new(7, "mingTradeNum", PropertyType.Init, 0, 2),
         new(8, TiredPets, PropertyType.PetSnacks, 1, 3),
+        new(9, "wishTreeBall", PropertyType.WishTreeBall, 2, 3), new(10, MoreFinishes, PropertyType.Init, 0, 1), new(11, NewTasks, PropertyType.Init, 0, 2),
     ];
 
     public void Register(Registry on)
@@ -72,6 +74,8 @@ public sealed class Adverts : IFeature
         if (watched >= scene.Limit || watched >= adverts.Shown.GetValueOrDefault(scene.Id))
             throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
         adverts.Watched[scene.Id] = watched + 1;
+        if (scene.Name is MoreFinishes or NewTasks)
+            return Puzzle.PayFilm(player, Info(player, scene), isForTasks: scene.Name == NewTasks);
         if (scene.Type == PropertyType.Init)
             return new AdvertisingRewardRsp { Info = Info(player, scene), MiningTradeNum = CoinMiner.AllowMoreTrades(player) };
         if (scene.Name == TiredPets)

@@ -59,6 +59,7 @@ public sealed class Shop : IFeature
             ClanStore.Pay(player, product, request.Num);
             return new ExchangeRsp { Reward = { Give(player, product, request.Num) } };
         }
+        WishTree.CheckSale(player, product.Pid, request.Num);
         PropertyType currency = product.TakeType == TakeType.Money ? PropertyType.Money : PropertyType.Diamond;
         player.Pay(currency, product.TakePrice * request.Num, ERROR.ErrPublicNotEnough);
         return new ExchangeRsp

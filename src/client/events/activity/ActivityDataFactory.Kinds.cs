@@ -45,7 +45,7 @@ public static partial class ActivityDataFactory
         [ActivityName.Notice] = JumpEntranceData.To(JumpType.Notice),
         [ActivityName.CoinMiner] = ActivityData.Create<CoinMinerEntranceData>,
         [ActivityName.MagicTree] = JumpEntranceData.To(JumpType.MagicTree),
-        [ActivityName.WishTree] = JumpEntranceData.To(JumpType.WishTree),
+        [ActivityName.WishTree] = ActivityData.Create<WishTreeEntranceData>,
         [ActivityName.Puzzle] = ActivityData.Create<PuzzleEntranceData>,
         [ActivityName.TreasureHunt] = JumpEntranceData.To(JumpType.None),
         [ActivityName.Dungeon] = JumpEntranceData.To(JumpType.Dungeon),

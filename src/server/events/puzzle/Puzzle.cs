@@ -107,6 +107,21 @@ public sealed class Puzzle : IFeature
         return new GamePieceFlushTaskRsp { TaskList = { puzzle.Tasks.Select(task => PuzzleTasks.ToMessage(player, puzzle, task)) }, Diamond = paid };
     }
 
+    /// <summary>A film brings new tasks or one more picture.</summary>
+    public static AdvertisingRewardRsp PayFilm(Player player, AdvertisingSceneInfo info, bool isForTasks)
+    {
+        PuzzleRecord puzzle = isForTasks ? Unfinished(player) : Running(player);
+        if (isForTasks)
+            PuzzleTasks.DrawAll(player, puzzle);
+        else
+            puzzle.MoreFinishes++;
+        return new AdvertisingRewardRsp
+        {
+            Info = info, PieceAdvFinishNum = puzzle.MoreFinishes, PieceFinishLeftTime = FinishesLeft(player, puzzle),
+            PieceTaskList = { puzzle.Tasks.Select(task => PuzzleTasks.ToMessage(player, puzzle, task)) },
+        };
+    }
+
     private static Reward Pay(Player player, long diamonds)
     {
         player.Pay(PropertyType.Diamond, diamonds, ERROR.ErrPropsInsufficient);

@@ -1,0 +1,179 @@
+using System.Collections;
+using Google.Protobuf;
+
+namespace Snoutkin.Client;
+
+// What the server is asked about the tree. Each step runs on the manager, so that no window can leave its mark behind.
+public sealed partial class WishTreeMgr
+{
+    private bool _isGetSelfReward, _getEntrieReward, _isWish;
+
+    /// <summary>Nothing comes back without an answer, which the socket itself tells the player.</summary>
+    private static IEnumerator Ask<T>(CMD command, IMessage request, Action<T> take) where T : class
+    {
+        T? rsp = null;
+        yield return GameSocket.SendProto((int)command, request, (_, message) => rsp = message as T);
+        if (rsp == null)
+            Debug.Log($"{Tag} {typeof(T).Name} is null");
+        else
+            take(rsp);
+    }
+
+    private static bool IsOk(RspHead? head)
+    {
+        if (head is { Code: not 0 })
+            NetworkUtils.ResultErrHandle(head.Code);
+        return head is null or { Code: 0 };
+    }
+
+    public IEnumerator RequestWishTreeData(Action? callback) => Ask<WishTreeInfoRsp>(CMD.GameWishTreeInfoReq, new WishTreeInfoReq(), rsp =>
+    {
+        IsOk(rsp.Head);
+        if (wishTreeData == null)
+            wishTreeData = new WishTreeData(rsp);
+        else
+            wishTreeData.Parse(rsp);
+        Global.UserData.WishTreeBall.Value = wishTreeData.WishBall;
+        MergeData();
+        CountCurPage();
+        callback?.Invoke();
+    });
+
+    /// <param name="btnId">The table's row: a small wish or many at once.</param>
+    /// <param name="callback">Gets what the wishes brought, or nothing.</param>
+    public void RequestWish(int btnId, Action<RewardData?>? callback)
+    {
+        if (!_isWish)
+            StartRoutine(Wish(btnId, callback));
+    }
+
+    private IEnumerator Wish(int btnId, Action<RewardData?>? callback)
+    {
+        RewardData? rewards = null;
+        _isWish = true;
+        try
+        {
+            yield return Ask<WishTreeDrawRsp>(CMD.GameWishTreeDrawReq, new WishTreeDrawReq { ButtonID = btnId }, rsp =>
+            {
+                if (IsOk(rsp.Head))
+                    rewards = TakeWish(rsp);
+            });
+        }
+        finally
+        {
+            _isWish = false;
+        }
+        callback?.Invoke(rewards);
+    }
+
+    private RewardData TakeWish(WishTreeDrawRsp rsp)
+    {
+        var rewards = new RewardData(rsp.Rewards);
+        new RewardDisplayInfo(rewards) { IsMultipleRewardAnimat = true }.Display();
+        wishTreeData!.ParseWishReward(rsp.TotalRewards);
+        wishTreeData.PersonWishTimes = rsp.WishTimes;
+        foreach (var stage in selfProgressInfoList.Where(stage => !stage.IsReach && stage.WishTimes <= rsp.WishTimes))
+        {
+            stage.IsReach = true;
+            TellChange(stage.ID, WishTreeTargetType.Self);
+        }
+        Global.UserData.WishTreeBall.Value = wishTreeData.WishBall = rsp.WishBall;
+        EventCenter.Invoke(EventNames.CheckWishTreeTargetRewardStatus);
+        EventCenter.Invoke(EventNames.UpdateWishTreeSelfProgress);
+        return rewards;
+    }
+
+    public void RequestGetSelfReward(int id)
+    {
+        if (!_isGetSelfReward)
+            StartRoutine(GetSelfReward(id));
+    }
+
+    private IEnumerator GetSelfReward(int id)
+    {
+        _isGetSelfReward = true;
+        try
+        {
+            yield return Ask<WishTreePersonRewardRsp>(CMD.GameWishTreePersonRewardReq, new WishTreePersonRewardReq { ID = id }, rsp =>
+            {
+                if (!IsOk(rsp.Head))
+                    return;
+                selfProgressInfoList.FindAll(stage => stage.ID == id).ForEach(static stage => stage.Status = true);
+                TellChange(id, WishTreeTargetType.Self);
+                new RewardDisplayInfo(rsp.Rewards) { IsForceCollectAnimat = true }
+                    .SetCompleteCallback(static () => EventCenter.Invoke(EventNames.CheckWishTreeTargetRewardStatus)).Display();
+            });
+        }
+        finally
+        {
+            _isGetSelfReward = false;
+        }
+    }
+
+    public void RequestGetEntireReward(int id)
+    {
+        if (!_getEntrieReward)
+            StartRoutine(GetEntireReward(id));
+    }
+
+    private IEnumerator GetEntireReward(int id)
+    {
+        _getEntrieReward = true;
+        try
+        {
+            yield return Ask<WishTreeStaffRewardRsp>(CMD.GameWishTreeStaffRewardReq, new WishTreeStaffRewardReq { ID = id }, rsp =>
+            {
+                if (!IsOk(rsp.Head))
+                    return;
+                wishTreeData?.StaffList.FindAll(stage => stage.ID == id).ForEach(WriteMeIn);
+                entrieProgressInfoList.FindAll(stage => stage.ID == id).ForEach(static stage => stage.Status = true);
+                TellChange(id, WishTreeTargetType.Entire);
+                new RewardDisplayInfo(rsp.Rewards) { IsForceCollectAnimat = true }.Display();
+            });
+        }
+        finally
+        {
+            _getEntrieReward = false;
+        }
+    }
+
+    private static void WriteMeIn(StaffWishTimesReward stage)
+    {
+        var me = Global.UserData;
+        stage.Status = true;
+        (stage.UID, stage.Player) = (me.Uid.ToString(), me.Name);
+        stage.Photo = me.HeadUrl.Length > 0 ? me.HeadUrl : me.HeadDefaultId.ToString();
+    }
+
+    /// <summary>Looks what all players together have reached, and tells who has won something since the last look.</summary>
+    public IEnumerator RequestEntireWishTimesInfo(Action? callback)
+    {
+        List<StaffWishTimesReward>? winners = null;
+        yield return Ask<WishTreeStaffTimesRsp>(CMD.GameWishTreeStaffTimesReq, new WishTreeStaffTimesReq(), rsp =>
+        {
+            if (IsOk(rsp.Head) && wishTreeData != null)
+                winners = TakeEntire(rsp);
+        });
+        if (winners == null)
+            yield break;
+        foreach (var winner in winners)
+        {
+            TellChange(winner.ID, WishTreeTargetType.Entire);
+            EventCenter.Invoke(EventNames.UpdateWishTreeEntireProgress);
+            EventCenter.Invoke(EventNames.WishTreeEntireRewardBroadcast, winner);
+            yield return null;
+        }
+        callback?.Invoke();
+    }
+
+    private List<StaffWishTimesReward> TakeEntire(WishTreeStaffTimesRsp rsp)
+    {
+        var known = wishTreeData!.StaffList.Select(static stage => stage.ID).ToHashSet();
+        wishTreeData.StaffWishTimes = rsp.TotalWishTimes;
+        wishTreeData.ParseStaffReward(rsp.Result);
+        foreach (var winner in wishTreeData.StaffList)
+            foreach (var stage in entrieProgressInfoList.FindAll(stage => stage.ID == winner.ID))
+                (stage.Status, stage.IsReach, stage.Rewards) = (winner.Status, stage.IsReach || winner.IsMine, winner.Rewards);
+        return wishTreeData.StaffList.FindAll(winner => !known.Contains(winner.ID));
+    }
+}

@@ -1,0 +1,63 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+/// <summary>Today's free wish balls.</summary>
+public sealed class WishTreeFreeRewardPopup : UIWin
+{
+    private const string Tag = "[WishTreeFreeRewardPopup]";
+    private const float LongestLookup = 10;
+
+    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
+    [Child("Panel/Content/Take")] private Button _getRewardBtn = null!;
+    [Child("Panel/Ribbon/Title")] private Text _titleText = null!;
+    [Child("Panel/Content/Text")] private Text _descText = null!;
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        _closeBtn.OnClick += CloseWithoutParam;
+        _getRewardBtn.OnClick += () => GameStateUtils.ActiveLoadingUntil(ExchangeItem());
+    }
+
+    protected override void OnOpen(object? openParams)
+    {
+        base.OnOpen(openParams);
+        _titleText.Content = Language.GetText("WishTree.FreeWishTreeBall.Title");
+        _descText.Content = StringUtils.FormatLanguage("WishTree.FreeWishTreeBall.Tips", WishTreeMgr.Instance.GetDailySendCount());
+    }
+
+    private IEnumerator ExchangeItem()
+    {
+        ProductItemData? product = null;
+        yield return FindProduct(found => product = found);
+        if (product == null)
+            NetworkUtils.BadNetwork();
+        else
+            yield return PurchaseMgr.Instance.MakeExchange(product.Pid, 1, static (isOk, _) => OnTaken(isOk), showRewardAnimation: true, isShowSuccTip: false);
+        if (this.IsAlive())
+            CloseWithoutParam();
+    }
+
+    private static void OnTaken(bool isOk)
+    {
+        if (!isOk)
+            Debug.Log(Tag + " MakePurchase failed");
+        else if (WishTreeMgr.Instance.wishTreeData is { } data)
+            (data.IsDailyFirst, data.WishBall) = (false, Global.UserData.WishTreeBall.Value);
+    }
+
+    private static IEnumerator FindProduct(Action<ProductItemData?> callback)
+    {
+        string? pid = WishTreeMgr.Instance.wishTreeData?.Pids.ElementAtOrDefault(1);
+        List<ProductItemData>? list = pid == null ? [] : null;
+        double end = GameTime.Now + LongestLookup;
+        while (list == null && PurchaseMgr.Instance.CurService == null && GameTime.Now < end)
+            yield return null;
+        if (list == null)
+            PurchaseMgr.Instance.CurService?.GetExchangeList((_, products) => list = products);
+        while (list == null && GameTime.Now < end)
+            yield return null;
+        callback(list?.Find(product => product.Pid == pid));
+    }
+}

@@ -1,0 +1,35 @@
+namespace Snoutkin.Client;
+
+public sealed record WishTreeTargetRewardPanelParams(int id, WishTreeTargetType type, List<RewardItemData> rewardList);
+
+/// <summary>A milestone is reached: here is its reward.</summary>
+public sealed class WishTreeTargetRewardPanel : UIWin
+{
+    [Child("Panel/Content/Claim")] private Button _getRewardBtn = null!;
+    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
+    [Child("Panel/Content/RewardRow")] private RewardTipsView _rewards = null!;
+    private WishTreeTargetRewardPanelParams? _params;
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        _closeBtn.OnClick += CloseWithoutParam;
+        _getRewardBtn.OnClick += Claim;
+    }
+
+    protected override void OnOpen(object? openParams)
+    {
+        base.OnOpen(openParams);
+        _params = openParams as WishTreeTargetRewardPanelParams;
+        _rewards.SetData(_params?.rewardList ?? []);
+    }
+
+    private void Claim()
+    {
+        if (_params is { type: WishTreeTargetType.Self })
+            WishTreeMgr.Instance.RequestGetSelfReward(_params.id);
+        else if (_params != null)
+            WishTreeMgr.Instance.RequestGetEntireReward(_params.id);
+        CloseWithoutParam();
+    }
+}
