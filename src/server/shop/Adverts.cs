@@ -18,8 +18,8 @@ public sealed class Adverts : IFeature
     private sealed record Scene(int Id, string Name, PropertyType Type, long Amount, int Limit);
 
     /// <summary>Shown as a snack, which a pet eats at once.</summary>
-    private const string MoreFinishes = "pieceAddFinishNum", NewTasks = "pieceTaskFlush";
     private const string TiredPets = "petMagic";
+    private const string MoreFinishes = "pieceAddFinishNum", NewTasks = "pieceTaskFlush";
 
     private static readonly Scene[] s_scenes =
     [
