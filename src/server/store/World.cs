@@ -64,6 +64,12 @@ public sealed class World(Database database, Tables tables, BroadcastSocket broa
     /// <summary>Tells a player something on the broadcast socket, once the running change is kept.</summary>
     public void Notify(long uid, JObject message) => _afterwards.Add(() => broadcast.Push(uid, message));
 
+    /// <summary>The chat's way to let an inhabitant say something.</summary>
+    internal Action<long, string, string, JObject?> Speak { get; set; } = static (_, _, _, _) => { };
+
+    /// <summary>Lets an inhabitant say something in a room of the chat, with something hanging on it, once the running change is kept.</summary>
+    public void Say(long bot, string room, string text, JObject? append) => _afterwards.Add(() => Speak(bot, room, text, append));
+
     /// <summary>Does something as a change of its own after a while, once the running change is kept. It is forgotten when the servers stop.</summary>
     public void Later(TimeSpan after, Action work) => _afterwards.Add(() =>
     {

@@ -159,4 +159,50 @@ public sealed class ClanTests
         Assert.True(game.Sees("1/3"));
         Assert.Equal(10, Server(game, static player => player.Amount(PropertyType.FamilyLimitScore)));
     }
+
+    [Fact]
+    public void MembersHelpEachOther()
+    {
+        using var game = Open("Sunny Sailors", equip: static player =>
+        {
+            player.SetAmount(PropertyType.Energy, 20);
+            player.Record<IslandRecord>().Id = 5;
+            player.Record<ModulesRecord>().Open.AddRange(["pet", "miner", "dungeon", "magicTree", "pic"]);
+        });
+        Enter(game, "1");
+        Ready(game);
+        game.Seconds(2);
+        game.SavePicture("clan-chat-first");
+        game.Tap("Head/Sign");
+        game.TakeRewards();
+        game.Until("the clan hears it", () => game.Sees("Good day! I have signed in to our clan."));
+        long energy = Player.Energy.Value;
+        game.Tap("AskEnergy");
+        game.Until("the request stands there", () => game.Sees("I am out of energy. Can you help?"));
+        game.Until("somebody gives", static () => Player.Energy.Value >= 27, seconds: 60);
+        game.Seconds(1);
+        game.SavePicture("clan-chat");
+
+        game.Server.Change(Player.Uid, static player => ClanHelp.SomebodyAsks(Clan.Of(player)!));
+        game.Until("another member asks", () => game.Sees("Give"));
+        game.Seconds(1);
+        game.SavePicture("clan-chat-give");
+        game.Tap("Give");
+        game.Until("it has arrived", () => game.Sees("Your gift has arrived. Thank you!"));
+
+        game.Tap("AskItems");
+        game.Seconds(2);
+        game.Tap(game.Get("ClanDonatePopup/Panel/Content/List/Content/InnerList").Children[0].Find("Cards")!.Children[0]);
+        game.Seconds(.5f);
+        game.SavePicture("clan-ask-cards");
+        game.Tap("ClanDonatePopup/Panel/Content/Request");
+        game.Until("the card is asked for", () => game.Sees("Does anybody have this card?"));
+        game.Seconds(1);
+        game.SavePicture("clan-chat-card");
+        game.Tap("AskItems");
+        game.Seconds(2);
+        game.Tap("ClanDonatePopup/Panel/Content/Info");
+        game.Seconds(2);
+        game.SavePicture("clan-gifts");
+    }
 }

@@ -26,7 +26,7 @@ public abstract class UIChatComponentBase : Component
     {
         _vlist.RequestInterval = 0;
         _vlist.AllowReverseRequest = true;
-        _vlist.GetItemPrefabIndex = index => (int)KindOf(MsgAt(index));
+        _vlist.GetItemPrefabIndex = index => GetItemPrefabIndex(MsgAt(index));
         _vlist.OnRequestItem = item => Fill(item.gameObject, MsgAt(item.Index));
     }
 
@@ -35,7 +35,9 @@ public abstract class UIChatComponentBase : Component
 
     private static Row KindOf(ChatMsg message) => message.isSystem ? Row.System : message.IsOwn ? Row.Own : Row.Other;
 
-    private void Fill(Node row, ChatMsg message)
+    protected virtual int GetItemPrefabIndex(ChatMsg message) => (int)KindOf(message);
+
+    protected virtual void Fill(Node row, ChatMsg message)
     {
         if (message.isSystem)
         {

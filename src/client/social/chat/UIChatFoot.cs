@@ -66,6 +66,9 @@ public sealed class UIChatFoot : Component
                 chat.SendMessageRoom(MyChatMgr.RoomType.Union, text, null, "");
                 chatInput.Content = "";
                 break;
+            case MyChatMgr.RoomType.Union:
+                ClanRequests.CheckRoom();
+                break;
             case MyChatMgr.RoomType.Private when chat.SendMessagePersonal(text, UIChatPrivate.ChatingUid):
                 chatInput.Content = "";
                 break;

@@ -1,14 +1,118 @@
+using System.Collections;
+using System.Globalization;
+using Google.Protobuf;
+using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
+
 namespace Snoutkin.Client;
 
+/// <summary>What members ask each other for: how much is needed, how often one may ask, and who gave what.</summary>
 public sealed class ClanDonateMgr : MonoSingleton<ClanDonateMgr>
 {
+    private const long WithoutTable = 1, UsualExpire = 120;
+
+    private SnoutkinFamilySendConfigAry? _clanSendConfig;
+
+    /// <summary>The last choices stay for the next time.</summary>
+    public RewardItemData? selectedPieceItemData { get; set; }
+    public GuardCardCardData? selectedGuardCardData { get; set; }
+
     /// <summary>None until it is loaded.</summary>
-    public object? clanDonateData => null;
+    public ClanDonateData? clanDonateData { get; private set; }
 
-    public ClanDonateInfo? GetDonateInfo(int moduleType) => null;
-}
+    /// <summary>How far the open requests are; none until it is loaded.</summary>
+    public List<HelpMsgInfo>? helpMsgInfoList { get; private set; }
 
-public sealed class ClanDonateInfo
-{
-    public void UpdatePropertyNum(string propertyName, int subKey, int num) { }
+    /// <summary>Something has come since the list of gifts was last looked at.</summary>
+    public bool isHadMessage { get; set; }
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        AdditionalChatMgr.Instance.Kinds[ExtraChatType.UnionDonation] = static append => new UnionDonationExtraInfo(append);
+        EventCenter.AddListener(EventNames.ClanDonateMsgUpdate, OnDonationArrived);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        EventCenter.RemoveListener(EventNames.ClanDonateMsgUpdate, OnDonationArrived);
+    }
+
+    private void OnDonationArrived(object? _) => isHadMessage = true;
+
+    public IEnumerator RequestConfig() =>
+        ConfigCenterMgr.Instance.RequestConfig(ConfigKeys.SnoutkinFamilySendConfig, table => _clanSendConfig = table as SnoutkinFamilySendConfigAry);
+
+    private SnoutkinFamilySendConfig? Row(int module) => _clanSendConfig?.Ary.FirstOrDefault(row => (int)row.Type == module);
+
+    public long GetHelpNumber(int module) => Row(module)?.HelpNumber ?? WithoutTable;
+    public long GetSendNumber(int module) => Row(module)?.SendNumber ?? WithoutTable;
+    public long GetExpireTime(int module) => _clanSendConfig == null ? WithoutTable : Row(module)?.HelpMsgExpire ?? UsualExpire;
+
+    public ClanDonateInfo? GetDonateInfo(int moduleType) => clanDonateData?.Infos.Find(info => (int)info.moduleType == moduleType);
+
+    public List<ClanDonatePieceData> GetPieceList() => [.. ClanPieces.All.Where(static kind => kind.IsRunning).Select(kind => kind.ToRow(GetDonateInfo((int)kind.Module)))];
+
+    public IEnumerator RequestClanDonateInfo(long clanId, Action<ClanDonateData?>? callback)
+    {
+        FamilySendInfoRsp? rsp = null;
+        yield return Request<FamilySendInfoRsp>(CMD.FamilySendInfoReq, new FamilySendInfoReq { FamilyID = clanId }, reply => rsp = reply);
+        if (rsp != null)
+        {
+            clanDonateData ??= new ClanDonateData();
+            clanDonateData.Parse(rsp);
+        }
+        callback?.Invoke(rsp == null ? null : clanDonateData);
+    }
+
+    public IEnumerator RequestAskProps(long clanId, long msgId, long createTime, int module, int propertyType, long subKey, Action<FamilyHelpRsp?>? callback)
+    {
+        FamilyHelpRsp? rsp = null;
+        if (_clanSendConfig == null)
+            yield return RequestConfig();
+        if (_clanSendConfig != null)
+            yield return Request<FamilyHelpRsp>(CMD.FamilyHelpReq, new FamilyHelpReq
+            {
+                MsgID = msgId, CreateTime = createTime, FamilyID = clanId, Type = (ModuleType)module, PropID = (PropertyType)propertyType, ID = subKey,
+            }, reply => rsp = reply);
+        callback?.Invoke(rsp);
+    }
+
+    public IEnumerator RequestQueryAskPropsInfo(long clanId, IEnumerable<string> uids, Action<FamilyHelpInfoRsp>? callback) =>
+        Request<FamilyHelpInfoRsp>(CMD.FamilyHelpInfoReq, new FamilyHelpInfoReq { FamilyID = clanId, HelpList = { uids } }, reply =>
+        {
+            helpMsgInfoList = [.. reply.List];
+            callback?.Invoke(reply);
+        });
+
+    public IEnumerator RequestSendProps(int module, string askerUid, long clanId, long msgId, Action<bool>? callback)
+    {
+        bool isSent = false;
+        yield return Request<FamilySendRsp>(CMD.FamilySendReq, new FamilySendReq { Type = (ModuleType)module, HelpUID = askerUid, FamilyID = clanId, MsgID = msgId }, _ => isSent = true, isTold: true);
+        if (isSent)
+            TopTip.Show(Language.GetText("TradeSys.TopTip.sendSucc", true), 2);
+        callback?.Invoke(isSent);
+    }
+
+    public IEnumerator RequestClanDonateMsgList(Action<List<ClanDonateMsgData>> callback)
+    {
+        List<ClanDonateMsgData> list = [];
+        yield return Request<FamilySendMsgListRsp>(CMD.FamilySendMsgListReq, new FamilySendMsgListReq(), reply => list = [.. reply.Msgs.Select(static detail => new ClanDonateMsgData(detail))]);
+        callback(list);
+    }
+
+    /// <param name="isTold">The player hears of an answer that does not come, too.</param>
+    private static IEnumerator Request<T>(CMD command, IMessage request, Action<T> onSuccess, bool isTold = false) where T : class, IMessage
+    {
+        T? rsp = null;
+        yield return GameSocket.SendProto((int)command, request, (_, message) => rsp = message as T);
+        var head = rsp?.GetType().GetProperty("Head")?.GetValue(rsp) as RspHead;
+        if (rsp == null)
+            Debug.Log($"{typeof(T).Name} is null");
+        if (head?.Code == 0)
+            onSuccess(rsp!);
+        else if (head != null || isTold)
+            NetworkUtils.ReportFailure(head);
+    }
 }

@@ -39,7 +39,12 @@ internal sealed class ChatRooms
     private ulong _lastId;
     private bool _hasBegun;
 
-    public ChatRooms(World world, ServerOptions options) => (_world, _options) = (world, options);
+    public ChatRooms(World world, ServerOptions options)
+    {
+        (_world, _options) = (world, options);
+        // What other features let the inhabitants say.
+        world.Speak = (bot, room, text, append) => _ = Guard(() => Spread(room, FromBot(bot, text, append), null));
+    }
 
     private ulong NextId()
     {
@@ -121,7 +126,8 @@ internal sealed class ChatRooms
         {
             await Confirm(talker, In(message.Target, said));
             await Spread(name, said, talker);
-            if (Answerer(talker.Uid, name) is > 0 and var bot)
+            // A request for help wants no words.
+            if (Read(said.Ext)?["append"] == null && Answerer(talker.Uid, name) is > 0 and var bot)
                 Later(() => Spread(name, FromBot(bot, ChatWords.Answer(text, Random.Shared)), null));
         }
     }
@@ -240,10 +246,12 @@ internal sealed class ChatRooms
 
     private long RandomBot() => _world.Change(() => Bots.Random(_world, Random.Shared, 1)[0].Uid);
 
-    private ChatMsg FromBot(long bot, string text)
+    private ChatMsg FromBot(long bot, string text, JObject? append = null)
     {
         string card = _world.Change(() => PlayerCard.ToJson(_world.Player(bot))).ToString(Formatting.None);
         var ext = new JObject { ["ext"] = ChatFormat.Scramble(card, DeploymentKeys.Current.ChatKey) };
+        if (append != null)
+            ext["append"] = append;
         return Make(bot, text, Encoding.UTF8.GetBytes(ext.ToString(Formatting.None)));
     }
 

@@ -1,0 +1,93 @@
+using System.Globalization;
+
+namespace Snoutkin.Client;
+
+/// <summary>Who gave what to whom.</summary>
+public sealed class ClanDonateMsg : UIWin
+{
+    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
+    [Child("Panel/Content/NoDataHint")] private Node _NoDataView = null!;
+    [Child("Panel/Content/List")] private VirtualList _vList = null!;
+
+    private List<ClanDonateMsgData> _dataList = [];
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        _closeBtn.OnClick += CloseWithoutParam;
+        _NoDataView.SetActive(false);
+        _vList.OnRequestItem = item =>
+        {
+            if (item.Index < _dataList.Count)
+                item.gameObject.Get<ClanDonateMsgItem>()!.SetData(_dataList[item.Index]);
+        };
+    }
+
+    protected override void OnWinDisable()
+    {
+        base.OnWinDisable();
+        UILoading.HideLoading();
+    }
+
+    protected override void OnOpen(object? openParams)
+    {
+        base.OnOpen(openParams);
+        ClanDonateMgr.Instance.isHadMessage = false;
+        UILoading.ShowLoading();
+        StartRoutine(ClanDonateMgr.Instance.RequestClanDonateMsgList(list =>
+        {
+            UILoading.HideLoading();
+            _dataList = list;
+            _vList.Rebuild(list.Count);
+            _NoDataView.SetActive(list.Count == 0);
+        }));
+    }
+}
+
+public sealed class ClanDonateMsgItem : Component
+{
+    private const string Texts = "UI.TradeSystem.MsgList.";
+
+    [Child("PlayerInfo")] private PlayerInfoNode _playerInfo = null!;
+    [Child("Prize")] private RewardPreviewItem _propPreviewItem = null!;
+    [Child("Desc")] private Text _descText = null!;
+    [Child("Time")] private Text _timeText = null!;
+    [Child("Sent")] private Node _sendArrow = null!;
+    [Child("Received")] private Node _recvArrow = null!;
+
+    public void SetData(ClanDonateMsgData gift)
+    {
+        int self = Global.UserData.Uid;
+        bool isReceived = gift.ReceiveBaseData.Uid == self;
+        _descText.Content = isReceived
+            ? gift.SenderBaseData.Name + " " + StringUtils.FormatLanguage(Texts + "SendMe", NameOf(gift.rewardItemData))
+            : StringUtils.FormatLanguage(Texts + "SendFriend", gift.ReceiveBaseData.Name, NameOf(gift.rewardItemData));
+        _propPreviewItem.SetItem(gift.rewardItemData);
+        _playerInfo.SetPlayerData(gift.SenderBaseData, hideIconWhenNotVip: true, 8);
+        _playerInfo.SetStarInfoVisible(false);
+        _recvArrow.SetActive(isReceived);
+        _sendArrow.SetActive(gift.SenderBaseData.Uid == self);
+        _timeText.Content = Utils.FormatDateTime(gift.SendTime, "MM/dd HH:mm");
+    }
+
+    private static string NameOf(RewardItemData item)
+    {
+        if (item.PropertyName == PropertyNames.Energy)
+            return StringUtils.Format("{0}*{1}", Language.GetText("TradeSystem.Energy", true), item.Num);
+        int number = ClanPieces.NumberOf(item);
+        string key = ClanPieces.BaseOf(item.PropertyName) switch
+        {
+            PropertyNames.PuzzlePiece => "PuzzlePiece",
+            PropertyNames.MagicTreePiece => "MagicTreePiece",
+            PropertyNames.IndentProp => "Fruit",
+            PropertyNames.GuardCard => "GuardCard",
+            _ => "MineBaby",
+        };
+        string name = Language.GetText("TradeSystem." + key, true);
+        return name + (key == "GuardCard" ? CardNumber(number) : number.ToString(CultureInfo.InvariantCulture));
+    }
+
+    private static string CardNumber(int card) => SeasonCardMgr.IsSeasonCard(card / 100)
+        ? Language.GetText("SeasonCard.Name." + (card % 10).ToString(CultureInfo.InvariantCulture), true)
+        : StringUtils.Format("{0}-{1}", card / 100, card % 10 + 1);
+}
