@@ -78,6 +78,7 @@ public sealed class Shop : IFeature
         // Nobody pays for what is over, or is the player's already.
         if ((Bank.IsProduct(player, product.Pid) && !Bank.MayBreak(player)) || (product.BuyType == BuyType.PassMedal && !SeasonPass.MayBuy(player)))
             throw new Refusal((int)ERROR.ErrPayProductNotExist);
+        Seasons.CountSale(player, product.Pid);
         OrdersRecord orders = player.Record<OrdersRecord>();
         string id = $"{player.Uid}-{++orders.Count}";
         if (orders.Open.Count >= MostOrders)

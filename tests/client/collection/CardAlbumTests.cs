@@ -181,6 +181,93 @@ public sealed class CardAlbumTests
         game.Until("all cards as on the server", static () => Shown, Owned(game));
     }
 
+    [Fact]
+    public void ASeasonBringsSetsBoxesAndARanking()
+    {
+        using var game = Start(static player =>
+        {
+            Events.Start(player, Seasons.Id, 500_000);
+            Own(player, 1000100, 1000101, 1000102, 1000102, 1000104);
+        });
+        game.Until("the season is announced", () => game.Sees("SeasonCardStartPopup/Panel/Content/Confirm"), seconds: 20);
+        game.Seconds(2);
+        game.SavePicture("cards-season-start");
+        game.Tap("SeasonCardStartPopup/Panel/Content/Confirm");
+        game.Seconds(1);
+        game.SavePicture("cards-season-main");
+        OpenAlbum(game);
+        game.Seconds(2);
+        if (game.Sees("SeasonCardStartPopup/Panel/Content/Confirm"))
+            game.Tap("SeasonCardStartPopup/Panel/Content/Confirm");
+        game.Seconds(1);
+        game.SavePicture("cards-season-album");
+        game.Tap("Doors/Season");
+        game.Until("the seasons are there", () => game.Sees("UISeasonCardPanel/Panel/Content/List/Sets"));
+        game.Seconds(2);
+        game.SavePicture("cards-season-all");
+        game.Tap("UISeasonCardPanel/Panel/Content/List/Rank");
+        game.Until("the ranking is there", () => game.Sees("SeasonCardRankPanel/Panel/Content/Self/Rank"));
+        game.Seconds(1);
+        game.SavePicture("cards-season-rank");
+        game.Tap("SeasonCardRankPanel/Panel/CloseButton");
+        game.Seconds(1);
+        game.Tap(game.Get("UISeasonCardPanel/Panel/Content/List/Sets/Left/Back"));
+        game.Until("the set is open", static () => UIManager.Instance.IsWinShowing(WinID.SeasonCardGroupPanel));
+        game.Seconds(2);
+        game.SavePicture("cards-season-set");
+        game.Tap("SeasonCardGroupPanel/Panel/Content/Rank");
+        game.Until("the set's collectors are there", () => game.Sees("SeasonCardLeaderboard/Panel/Content/Self/Rank"));
+        game.Seconds(1);
+        game.SavePicture("cards-season-collectors");
+        game.Tap("SeasonCardLeaderboard/Panel/CloseButton");
+        game.Seconds(1);
+        game.Tap(game.Get("UISeasonCardPanel/Panel/Content/List/Sets/Left/Back"));
+        game.Until("the set is open", static () => UIManager.Instance.IsWinShowing(WinID.SeasonCardGroupPanel));
+        game.Seconds(1);
+        game.Tap("SeasonCardGroupPanel/Panel/Content/Get");
+        game.Until("the shop has season boxes", () => game.Sees("$7.99"), seconds: 20);
+        game.Seconds(1);
+        game.SavePicture("cards-season-shop");
+        game.Tap(game.Get("StorePopup/Panel/Content/List").GetInChildren<StoreSeasonCardItem>()!.Node.Find("Buy")!);
+        game.Until("the game asks first", static () => UIManager.Instance.IsWinShowing(WinID.PayExchConfirmDialog));
+        game.Seconds(1);
+        game.Tap("PayExchConfirmDialog/Panel/Content/Confirm");
+        game.Until("it says that it is a test", static () => UIManager.Instance.IsWinShowing(WinID.UICommonDialogSnout));
+        game.Seconds(1);
+        game.Tap("UICommonDialogSnout/Panel/Content/Confirm");
+        game.Until("energy comes with it", () => game.Sees("SingleRewardPopup/Panel/Confirm") && GameStateMgr.Instance.InputEnabled, seconds: 20);
+        game.Tap("SingleRewardPopup/Panel/Confirm");
+        game.Until("the season's box comes", static () => UIManager.Instance.IsWinShowing(WinID.UISeasonCardBoxAnimation), seconds: 30);
+        OpenToTheEnd(game, nameof(UISeasonCardBoxAnimation));
+        game.Until("all cards as on the server", static () => Shown, Owned(game));
+        game.CheckLog();
+    }
+
+    [Fact]
+    public void TheEventCentreTellsOfCardEvents()
+    {
+        using var game = Start(static player =>
+        {
+            Own(player, 200, 200, 203, 108, 107, 106);
+            foreach (string id in (string[])["cardsBoom", CardGifts.GoldEvent, Seasons.Id])
+                Events.Start(player, id, 500_000);
+        });
+        game.Until("the season is announced", () => game.Sees("SeasonCardStartPopup/Panel/Content/Confirm"), seconds: 20);
+        game.Seconds(1);
+        game.Tap("SeasonCardStartPopup/Panel/Content/Confirm");
+        game.Seconds(1);
+        game.SavePicture("cards-events-main");
+        foreach (string id in (string[])["cardsBoom", CardGifts.GoldEvent, Seasons.Id])
+        {
+            CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ActivityCenter, JumpFormType.None, id));
+            game.Seconds(3);
+            game.SavePicture("cards-events-" + id);
+            UIManager.Instance.CloseWin(WinID.UIActivityCenterPanel);
+            game.Seconds(1);
+        }
+        game.CheckLog();
+    }
+
     private static string Shown => string.Join(' ', GuardCardMgr.Instance.cardGroupDict.Values.SelectMany(static group => group.CardDatas)
         .Where(static card => card.Num > 0).Select(static card => $"{card.Id}x{card.Num}"));
 

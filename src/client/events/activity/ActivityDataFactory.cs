@@ -30,6 +30,7 @@ public static partial class ActivityDataFactory
         [ActivityName.WishTree] = new(JumpType.WishTree),
         [ActivityName.CoinMiner] = new(JumpType.CoinMiner),
         [ActivityName.CardsBoom] = new(JumpType.CardsBoom, CenterPath + "CardsBoom", true),
+        [ActivityName.SeasonCard] = new(JumpType.Guard, CenterPath + "SeasonCard", true, "SeasonCard.MainPanel.Rule"),
         [ActivityName.Puzzle] = new(JumpType.Puzzle, HelpContentKey: "Puzzle.Help.Content"),
         [ActivityName.Notice] = new(JumpType.Notice),
         [ActivityName.ClanChampionship] = new(JumpType.ClanChampionship),

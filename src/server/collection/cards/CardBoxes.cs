@@ -17,7 +17,12 @@ public static class CardBoxes
         if (isPresent)
             owned.Received++;
         if (isNew)
+        {
             player.Record<IslandRecord>().ExtraStars += card.Stars(player.World);
+            // The client knows these rewards and shows them with the card.
+            if (card.Row.CardType == GuardCardType.Diamond)
+                player.Give(player.World.Tables.Get<SnoutkinSeasonDiamondCardConfigAry>("SnoutkinSeasonDiamondCard").Ary.Where(row => row.CardId == card.Id).SelectMany(static row => row.Rewards));
+        }
         return new GuardCardItem { CardID = card.Id, Num = 1, Receive = isPresent ? 1 : 0, IsNew = isNew };
     }
 
@@ -49,7 +54,7 @@ public static class CardBoxes
         return Pick(player.World.Dice, equals.Count > 0 ? equals : cards, card => record.NumOf(card.Id) == 0 ? 2 : 1)!;
     }
 
-    private static T? Pick<T>(Random dice, List<T> choices, Func<T, long> weight) where T : class
+    public static T? Pick<T>(Random dice, List<T> choices, Func<T, long> weight) where T : class
     {
         long left = dice.NextInt64(Math.Max(1, choices.Sum(weight)));
         return choices.Find(choice => (left -= weight(choice)) < 0);
@@ -59,7 +64,14 @@ public static class CardBoxes
     public static Reward Give(Player player, PropertyType type, long amount, long id)
     {
         var reward = new Reward { PropID = type, Incr = amount, Total = amount, ID = id };
-        if (type == PropertyType.GuardCardBox)
+        if (type == PropertyType.DiamondRandomNewCard)
+        {
+            List<CardRow> missing = [.. CardTables.Groups(player.World).SelectMany(CardTables.CardsOf)
+                .Where(card => card.Row.CardType == GuardCardType.Diamond && player.Record<CardsRecord>().NumOf(card.Id) == 0)];
+            if (missing.Count > 0)
+                reward.InnerReward.Add(ToReward(Add(player, missing[player.World.Dice.Next(missing.Count)])));
+        }
+        else if (type == PropertyType.GuardCardBox)
         {
             for (long i = 0; i < amount; i++)
                 reward.InnerReward.AddRange(Open(player, id).AddCardList.Select(ToReward));
@@ -73,6 +85,6 @@ public static class CardBoxes
         return reward;
     }
 
-    private static Reward ToReward(GuardCardItem card) =>
+    public static Reward ToReward(GuardCardItem card) =>
         new() { PropID = PropertyType.GuardCard, Incr = card.Num, Total = card.Num, ID = card.CardID, IsNew = card.IsNew };
 }

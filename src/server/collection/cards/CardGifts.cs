@@ -1,3 +1,4 @@
+using System.Globalization;
 using Newtonsoft.Json.Linq;
 using Tarnwick.Com.Orbelle.Proto;
 
@@ -26,28 +27,69 @@ public sealed class CardGiftsRecord
 /// <summary>Spare cards that friends give each other.</summary>
 public sealed class CardGifts : IFeature
 {
-    private const int MostNews = 30;
+    /// <summary>While it runs, some gold cards can be given too.</summary>
+    public const string GoldEvent = "guardCardLegendary";
+
+    private const int MostNews = 30, GoldCardsAtOnce = 3;
 
     public void Register(Registry on)
     {
         on.Command<GuardCardSendReq, GuardCardSendRsp>(CMD.GameGuardCardSendReq, Send);
+        on.Activity(ActivityPlace.Activity, static player => Events.Entry(player, GoldEvent));
+        on.Command<GetGoldCardInfoReq, GetGoldCardInfoRsp>(CMD.GameGoldCardInfoReq, (player, _) => new GetGoldCardInfoRsp { Data = { GoldCards(player).Select(card => About(player, card)) } });
+        on.Command<SendGoldCardReq, SendGoldCardRsp>(CMD.GameSendGoldCardReq, SendGold);
         on.Command<GuardCardMessageReq, GuardCardMessageRsp>(CMD.GameGuardCardMsgReq, (player, _) => News(player));
     }
 
     private static GuardCardSendRsp Send(Player player, GuardCardSendReq request)
     {
         CardRow card = CardTables.Find(player.World, request.CardID) ?? throw new Refusal((int)ERROR.ErrInvalidParam);
-        AlbumCard? owned = player.Record<CardsRecord>().Owned.GetValueOrDefault(card.Id);
-        // One copy stays, and what was received is not passed on.
-        if (owned == null || owned.Num - Math.Max(1, owned.Received) < 1 || !Friends.Of(player).Friends.Contains(request.FUid))
-            throw new Refusal((int)ERROR.ErrInvalidParam);
-        if (card.Row.CardType is GuardCardType.NormalGold or GuardCardType.RareGold or GuardCardType.Diamond)
+        if (IsGold(card) || card.Row.CardType == GuardCardType.Diamond)
             throw new Refusal((int)ERROR.EDiamondCardCantTrade);
-        CountOne(player);
-        owned.Num--;
-        Move(player, player.World.Player(request.FUid), card);
+        Give(player, card, request.FUid);
         ThankFor(player, request.FUid);
         return new GuardCardSendRsp();
+    }
+
+    private static SendGoldCardRsp SendGold(Player player, SendGoldCardReq request)
+    {
+        CardRow? card = GoldCards(player).Find(card => card.Id == request.CardID);
+        if (card == null || !long.TryParse(request.ReceiveUID, CultureInfo.InvariantCulture, out long friend))
+            throw new Refusal((int)ERROR.ErrInvalidParam);
+        Give(player, card, friend);
+        return new SendGoldCardRsp();
+    }
+
+    private static bool IsGold(CardRow card) => card.Row.CardType is GuardCardType.NormalGold or GuardCardType.RareGold;
+
+    /// <summary>Others in each run of the event.</summary>
+    private static List<CardRow> GoldCards(Player player)
+    {
+        if (Events.Running(player, GoldEvent) is not { } running)
+            return [];
+        List<CardRow> gold = CardTables.Reachable(player).FindAll(IsGold);
+        return [.. Enumerable.Range(0, Math.Min(GoldCardsAtOnce, gold.Count)).Select(i => gold[(running.Run * GoldCardsAtOnce + i) % gold.Count])];
+    }
+
+    private static CardInfo About(Player player, CardRow card)
+    {
+        AlbumCard? owned = player.Record<CardsRecord>().Owned.GetValueOrDefault(card.Id);
+        return new CardInfo
+        {
+            CardID = card.Id, GroupUnlock = true, CardUnlock = true, Total = owned?.Num ?? 0, Receive = owned?.Received ?? 0,
+            SendLimit = CardTables.Constants(player.World).SendLimit, SendTimes = player.Record<CardGiftsRecord>().SentToday,
+        };
+    }
+
+    /// <summary>One copy stays, and what was received is not passed on.</summary>
+    private static void Give(Player player, CardRow card, long friend)
+    {
+        AlbumCard? owned = player.Record<CardsRecord>().Owned.GetValueOrDefault(card.Id);
+        if (owned == null || owned.Num - Math.Max(1, owned.Received) < 1 || !Friends.Of(player).Friends.Contains(friend))
+            throw new Refusal((int)ERROR.ErrInvalidParam);
+        CountOne(player);
+        owned.Num--;
+        Move(player, player.World.Player(friend), card);
     }
 
     private static void CountOne(Player player)

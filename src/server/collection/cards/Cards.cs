@@ -10,8 +10,8 @@ public sealed class Cards : IFeature
 
     public void Register(Registry on)
     {
-        foreach (string id in (string[])["cardsBoom", "setBlast"])
-            on.Activity(ActivityPlace.Right, player => Events.Entry(player, id));
+        on.Activity(ActivityPlace.Activity, static player => Events.Entry(player, "cardsBoom"));
+        on.Activity(ActivityPlace.Right, static player => Events.Entry(player, "setBlast"));
         on.Command<GuardCardInfoReq, GuardCardInfoRsp>(CMD.GameGuardCardInfoReq, (player, _) => Info(player), atOnce: true);
         on.Command<GuardCardOpenBoxReq, GuardCardOpenBoxRsp>(CMD.GameGuardCardOpenBoxReq, Buy);
         on.Command<GuardCardCompleteReq, GuardCardCompleteRsp>(CMD.GameGuardCardCompleteReq, Complete);
@@ -29,6 +29,11 @@ public sealed class Cards : IFeature
             ShowOrbelle = constants.ShowOrbelleId,
             SendMax = constants.SendLimit,
             MagicCard = WildCards.Held(player),
+            DiamondCardRewards =
+            {
+                player.World.Tables.Get<SnoutkinSeasonDiamondCardConfigAry>("SnoutkinSeasonDiamondCard").Ary
+                    .Select(static row => new DiamondCardReward { CardID = row.CardId, NewCardRewards = { row.Rewards } }),
+            },
         };
     }
 

@@ -39,12 +39,14 @@ public static class Purse
     /// <summary>Gives the amount and returns the record that tells the client about it, new total included.</summary>
     public static Reward Give(this Player player, PropertyType type, long amount, long id = 0)
     {
-        if (type is PropertyType.GuardCard or PropertyType.GuardCardBox)
+        if (type is PropertyType.GuardCard or PropertyType.GuardCardBox or PropertyType.DiamondRandomNewCard)
             return CardBoxes.Give(player, type, amount, id);
         if (WildCards.IsWild(type))
             return WildCards.Give(player, type, amount);
         if (type == PropertyType.LuckyBox)
             return LuckyBoxes.Give(player, amount, id);
+        if (type == PropertyType.SeasonBox)
+            return SeasonBoxes.Give(player, amount, id);
         long total = player.Amount(type) + amount;
         player.SetAmount(type, total);
         return new Reward { PropID = type, Incr = amount, Total = total, ID = id };

@@ -160,8 +160,7 @@ public sealed partial class GuardCardItem : Component, IRewardIcon
     private void SetUnlockStatusView(GuardCardCardData card)
     {
         _unlockView.SetActive(true);
-        _unlockIcon.Node.SetActive(!card.IsDiamondCard);
-        _unlockIcon.Sprite = _unlockIcons.ElementAtOrDefault(card.IsGoldCard ? Gold : White);
+        _unlockIcon.Sprite = _unlockIcons.ElementAtOrDefault(TypeIndex);
         SetName(_unlockNameText);
         ShowStars(_emptyStars, card, null);
         SetGoldExchange(card.IsGoldCanExchange);

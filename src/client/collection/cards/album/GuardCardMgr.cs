@@ -129,7 +129,11 @@ public sealed partial class GuardCardMgr : MonoSingleton<GuardCardMgr>
         if (FindCard(reward.SubKey) is not ({ } group, { } card))
             return;
         if (reward.IsNew && !card.IsShowNewTag)
+        {
             WelcomeCard(card);
+            if (Data?.GetCardReward(card.Id) is { } extra)
+                new RewardDisplayInfo(extra).Display();
+        }
         if (card.Num == 0)
             card.RefreshNum(1, 0);
         MarkGroup(group, card.Id, ignoreRedDot: false);

@@ -1,7 +1,7 @@
 namespace Snoutkin.Client;
 
 /// <summary>One set: its cards, how far it is, and what it pays.</summary>
-public sealed class UIGuardCardGroupPanel : UIWin
+public class UIGuardCardGroupPanel : UIWin
 {
     [Child("Panel/Ribbon/Title")] private Text _titleText = null!;
     [Child("Panel/Content/State")] private Text _groupNameText = null!;
@@ -11,7 +11,7 @@ public sealed class UIGuardCardGroupPanel : UIWin
     [Child("Panel/Content/Reward")] private Template _groupCardRewardItemPrefab = null!;
     [Child("Panel/Content/Group")] private GuardCardGroupItem _groupItem = null!;
     private List<GuardCardItem> _cardItemList = [];
-    private GuardCardGroupData? _data;
+    protected GuardCardGroupData? _data;
 
     protected override void OnAwake()
     {

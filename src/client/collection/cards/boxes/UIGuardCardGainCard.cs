@@ -137,13 +137,8 @@ public sealed class UIGuardCardGainCard : UIWin
     {
         _canClickClose = false;
         var reward = _showParam.CardReward;
-        if (IsNewCard)
-        {
-            if (!_isHurried)
-                yield return _starBar.ShowGuardCardStarFly(_cardItem);
-            if (GuardCardMgr.Instance.Data?.GetCardReward(reward.SubKey) is { } extra)
-                new RewardDisplayInfo(extra).Display();
-        }
+        if (IsNewCard && !_isHurried)
+            yield return _starBar.ShowGuardCardStarFly(_cardItem);
         GuardCardMgr.Instance.AddCardOfBox(reward);
         _normalMaskCanvas.FadeTo(0, AniHideTime);
         _progressAni.Node.SetActive(false);

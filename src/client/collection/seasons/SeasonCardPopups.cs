@@ -1,0 +1,68 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+/// <summary>Greets a new season.</summary>
+public sealed class SeasonCardStartPopup : UIWin
+{
+    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
+    [Child("Panel/Content/Confirm")] private Button _confirmBtn = null!;
+    [Child("Panel/Content/Name")] private Text _titleText = null!;
+    [Child("Panel/Content/Time")] private Text _timeText = null!;
+    [Child("Panel/Content/Diamond")] private Node _diamondCardTipsGo = null!;
+    [Child("Panel/Content/Sets")] private Node _sets = null!;
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        _closeBtn.OnClick += CloseWithoutParam;
+        _confirmBtn.OnClick += CloseWithoutParam;
+    }
+
+    protected override void OnOpen(object? openParams)
+    {
+        base.OnOpen(openParams);
+        _titleText.Content = SeasonCardMgr.Instance.TitleOf(SeasonCardMgr.Instance.seasonInfo?.SID);
+        var groups = GuardCardMgr.Instance.GetCurSeasonCardGroup();
+        _diamondCardTipsGo.SetActive(groups.Exists(static group => group.IsAnyCardDiamond()));
+        var pictures = _sets.GetAllInChildren<UICdnImage>();
+        for (int i = 0; i < pictures.Count; i++)
+        {
+            pictures[i].LoadByRawUrl = true;
+            if (i < groups.Count)
+                pictures[i].Url = groups[i].GroupIconFullUrl;
+        }
+        StartRoutine(CountDown());
+    }
+
+    private IEnumerator CountDown()
+    {
+        _timeText.Content = "";
+        while (ActivityCenterMgr.Instance.GetActivityData(ActivityName.SeasonCard) is { LeftSecond: > 0 and var left })
+        {
+            _timeText.Content = left > NewDays.SecondPerDay ? StringUtils.SecondToDH(left) : StringUtils.SecondToHMS(left);
+            yield return Yielders.GetWaitForSeconds(1);
+        }
+    }
+}
+
+/// <summary>Says that a season is over.</summary>
+public sealed class SeasonCardEndPopup : UIWin
+{
+    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
+    [Child("Panel/Content/Confirm")] private Button _confirmBtn = null!;
+    [Child("Panel/Content/Name")] private Text _titleText = null!;
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        _closeBtn.OnClick += CloseWithoutParam;
+        _confirmBtn.OnClick += CloseWithoutParam;
+    }
+
+    protected override void OnOpen(object? openParams)
+    {
+        base.OnOpen(openParams);
+        _titleText.Content = SeasonCardMgr.Instance.TitleOf(SeasonCardMgr.Instance.seasonInfo?.SID);
+    }
+}

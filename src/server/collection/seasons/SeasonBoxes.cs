@@ -1,0 +1,73 @@
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+/// <summary>For each kind of box, how many were opened since the last that held something new.</summary>
+public sealed class SeasonBoxesRecord
+{
+    public Dictionary<long, long> WithoutNew { get; set; } = [];
+    public Dictionary<long, long> WithoutDiamond { get; set; } = [];
+}
+
+/// <summary>Boxes with the season's cards. After so many of them there is a new card for sure.</summary>
+public sealed class SeasonBoxes : IFeature
+{
+    public void Register(Registry on) => on.Command<GameSeasonBoxReq, GameSeasonBoxRsp>(CMD.GameSeasonBoxReq, (player, request) => new GameSeasonBoxRsp
+    {
+        BoxItems = { request.BoxIds.Distinct().Select(id => Row(player, id)).OfType<SnoutkinSeasonBoxConfig>().Select(row => Info(player, row)) },
+    });
+
+    private static SnoutkinSeasonBoxConfig? Row(Player player, long box) =>
+        player.World.Tables.Get<SnoutkinSeasonBoxConfigAry>("SnoutkinSeasonBox").Ary.LastOrDefault(row => row.BoxID == box);
+
+    private static GameSeasonBoxItem Info(Player player, SnoutkinSeasonBoxConfig row)
+    {
+        SeasonBoxesRecord record = player.Record<SeasonBoxesRecord>();
+        return new GameSeasonBoxItem
+        {
+            BoxId = row.BoxID, CurNum = record.WithoutNew.GetValueOrDefault(row.BoxID), MaxNum = row.TickCount,
+            HasDiamondCard = row.HasDiamondCard, DiamondCardCurNum = record.WithoutDiamond.GetValueOrDefault(row.BoxID), DiamondCardMaxNum = row.DiamondNewCardTickCount,
+        };
+    }
+
+    public static Reward Give(Player player, long amount, long box)
+    {
+        SnoutkinSeasonBoxConfig row = Row(player, box) ?? throw new Refusal((int)ERROR.ErrInvalidParam);
+        var reward = new Reward { PropID = PropertyType.SeasonBox, ID = box, Incr = amount, Total = amount };
+        for (long i = 0; i < amount; i++)
+            reward.InnerReward.AddRange(Open(player, row).Select(CardBoxes.ToReward));
+        return reward;
+    }
+
+    private static List<GuardCardItem> Open(Player player, SnoutkinSeasonBoxConfig row)
+    {
+        SeasonBoxesRecord record = player.Record<SeasonBoxesRecord>();
+        CardsRecord album = player.Record<CardsRecord>();
+        // Boxes that are opened late still hold the cards of their season.
+        List<CardRow> cards = [.. Seasons.Groups(player, Seasons.Running(player)?.Sid ?? row.SID).SelectMany(CardTables.CardsOf)
+            .Where(card => row.HasDiamondCard || card.Row.CardType != GuardCardType.Diamond)];
+        List<GuardCardItem> opened = [];
+        for (long i = 0; i < row.CardNum && cards.Count > 0; i++)
+        {
+            bool isLast = i == row.CardNum - 1;
+            List<CardRow> due = [];
+            if (isLast && row.HasDiamondCard && record.WithoutDiamond.GetValueOrDefault(row.BoxID) + 1 >= row.DiamondNewCardTickCount)
+                due = cards.FindAll(card => card.Row.CardType == GuardCardType.Diamond && album.NumOf(card.Id) == 0);
+            if (due.Count == 0 && isLast && !opened.Exists(card => card.IsNew) && record.WithoutNew.GetValueOrDefault(row.BoxID) + 1 >= row.TickCount)
+                due = cards.FindAll(card => album.NumOf(card.Id) == 0);
+            opened.Add(CardBoxes.Add(player, due.Count > 0 ? due[player.World.Dice.Next(due.Count)] : Draw(player, row, cards)));
+        }
+        Count(record.WithoutNew, row.BoxID, opened.Exists(card => card.IsNew));
+        Count(record.WithoutDiamond, row.BoxID, opened.Exists(card => card.IsNew && CardTables.Find(player.World, card.CardID)!.Row.CardType == GuardCardType.Diamond));
+        return opened;
+    }
+
+    private static void Count(Dictionary<long, long> counters, long box, bool isReset) => counters[box] = isReset ? 0 : counters.GetValueOrDefault(box) + 1;
+
+    private static CardRow Draw(Player player, SnoutkinSeasonBoxConfig row, List<CardRow> cards)
+    {
+        long star = CardBoxes.Pick(player.World.Dice, [.. row.Weights], static weight => weight.Weight)?.Rarity ?? 1;
+        List<CardRow> equals = cards.FindAll(card => card.Row.Star == star);
+        return (equals.Count > 0 ? equals : cards)[player.World.Dice.Next(Math.Max(1, equals.Count > 0 ? equals.Count : cards.Count))];
+    }
+}

@@ -1,0 +1,48 @@
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+/// <summary>Who has the most stars on season cards, of all sets or of one. The other inhabitants collect all the time.</summary>
+public sealed class SeasonRanking : IFeature
+{
+    private const int Rows = 50, Collectors = 40;
+    private const long SeasonSeconds = 21 * 86400;
+
+    public void Register(Registry on) => on.Command<GameRankReq, GameRankRsp>(CMD.GameRankReq, (player, request) =>
+        request.ActType == ActivityType.Season ? Rank(player, request.GroupId) : throw new Refusal((int)ERROR.ErrPublicNotOpen));
+
+    private static GameRankRsp Rank(Player player, long group)
+    {
+        RunningEvent season = Seasons.Running(player) ?? new RunningEvent { Until = player.World.Now };
+        List<CardRow> cards = [.. Seasons.Groups(player, season.Sid).Where(row => group == 0 || row.GroupId == group).SelectMany(CardTables.CardsOf)];
+        List<(Player Who, long Score)> ranked =
+        [
+            .. Bots.Random(player.World, new Random(season.Run), Collectors, player.Uid).Append(player)
+                .Select(who => (who, Score: ScoreOf(who, cards, season))).Where(static entry => entry.Score > 0).OrderByDescending(static entry => entry.Score),
+        ];
+        int self = ranked.FindIndex(entry => entry.Who.Uid == player.Uid);
+        return new GameRankRsp
+        {
+            List = { ranked.Take(Rows).Select(entry => ToRow(entry.Who, entry.Score)) },
+            SelfRank = self + 1,
+            SelfScore = self < 0 ? 0 : ranked[self].Score,
+        };
+    }
+
+    private static long ScoreOf(Player who, List<CardRow> cards, RunningEvent season)
+    {
+        if (!Bots.IsBot(who.Uid))
+            return cards.Where(card => who.Record<CardsRecord>().NumOf(card.Id) > 0).Sum(card => card.Stars(who.World));
+        // Each card has its day for each of them.
+        double passed = 1 - Math.Clamp((season.Until - who.World.Now) / (double)SeasonSeconds, 0, 1);
+        return cards.Where(card => new Random(HashCode(who.Uid, card.Id)).NextDouble() * card.Row.Star < passed * 3).Sum(card => card.Stars(who.World));
+    }
+
+    private static int HashCode(long uid, long card) => (int)((uid * 7919 + card * 104729) % int.MaxValue);
+
+    private static RankInfo ToRow(Player who, long score)
+    {
+        AccountRecord account = who.Record<AccountRecord>();
+        return new RankInfo { UID = who.Uid.ToString(), Name = account.Name, Score = score, CurPic = account.Picture, PicFrameId = account.Frame, UpdateTime = who.World.Now };
+    }
+}
