@@ -145,7 +145,12 @@ public sealed class GameRun : EngineRun
                 Tap(part);
                 return true;
             }
-        return false;
+        // Lucky boxes show one kind of thing after the other.
+        if (!Sees("LuckyBoxRewardPanel"))
+            return false;
+        if (Sees("LuckyBoxRewardPanel/ClickTips"))
+            Tap("LuckyBoxRewardPanel/CloseArea");
+        return true;
     }
 
     private bool BetIs(int bet)

@@ -14,6 +14,7 @@ public sealed partial class GuideMgr : Component
         [GuideID.FucUnlock] = static () => new UnlockGuide(),
         [GuideID.Spin] = static () => new SpinGuide(),
         [GuideID.CoinMiner] = static () => new CoinMinerGuide(),
+        [GuideID.ScratchCard] = static () => new ScratchCardGuide(),
         [GuideID.Puzzle] = static () => new PuzzleGuide(),
     };
 

@@ -28,6 +28,7 @@ public sealed class Adverts : IFeature
         new(6, "miningFireworks", PropertyType.MiningItemMissile, 1, 2), new(7, "mingTradeNum", PropertyType.Init, 0, 2),
         new(8, TiredPets, PropertyType.PetSnacks, 1, 3),
         new(9, "wishTreeBall", PropertyType.WishTreeBall, 2, 3), new(10, MoreFinishes, PropertyType.Init, 0, 1), new(11, NewTasks, PropertyType.Init, 0, 2),
+        new(12, "scratchCard", PropertyType.ScratchCard, 1, 3),
     ];
 
     public void Register(Registry on)

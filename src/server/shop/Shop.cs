@@ -60,6 +60,7 @@ public sealed class Shop : IFeature
             return new ExchangeRsp { Reward = { Give(player, product, request.Num) } };
         }
         WishTree.CheckSale(player, product.Pid, request.Num);
+        ScratchCards.Buy(player, product.Pid, request.Num);
         PropertyType currency = product.TakeType == TakeType.Money ? PropertyType.Money : PropertyType.Diamond;
         player.Pay(currency, product.TakePrice * request.Num, ERROR.ErrPublicNotEnough);
         return new ExchangeRsp

@@ -63,10 +63,10 @@ public sealed class CoinMinerTests
             player.SetAmount(PropertyType.Diamond, 100);
         });
         DigDown(game);
-        game.Until("the box is shown", static () => RewardMgr.Instance.IsDisplayingReward);
-        game.Seconds(2);
+        game.Until("the box is open", () => game.Sees("LuckyBoxRewardPanel/ClickTips"), seconds: 30);
         game.SavePicture("miner-box");
         game.TakeRewards();
+        Assert.Equal(game.Server.Change(Global.UserData.Uid, static player => player.Amount(PropertyType.Money)), Global.UserData.Money.Value);
         game.Until("the player waits for the next mine", () => game.Find("NextRound/Refresh") != null);
         game.Seconds(2);
         game.SavePicture("miner-wait");
@@ -82,6 +82,7 @@ public sealed class CoinMinerTests
         game.SavePicture("miner-next-3");
         Assert.Equal(diamonds - 30, Global.UserData.Diamond.Value);
         Assert.Equal(14, Mine.mapData.mapMaxRow);
+        game.CheckLog();
     }
 
     [Fact]

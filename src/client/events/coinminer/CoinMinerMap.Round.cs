@@ -89,7 +89,9 @@ public sealed partial class CoinMinerMap
     private void ShowFinalReward(GameMiningRewardRsp rsp)
     {
         var box = new RewardItemData(PropertyNames.LuckyBox, 1, 1, MineBox);
-        box.InnerRewardList.AddRange(rsp.Rewards.Select(static reward => new RewardItemData(reward)));
+        // The manager has taken the new totals: what flies out of the box must not be counted again.
+        box.InnerRewardList.AddRange(rsp.Rewards.Select(static reward =>
+            new RewardItemData(PropertyNames.GetPropertyName(reward.PropID), reward.Incr, reward.Incr, (int)reward.ID)));
         new RewardDisplayInfo(new RewardData(box)).SetCompleteCallback(() =>
         {
             if (this.IsAlive() && Node.IsActive)

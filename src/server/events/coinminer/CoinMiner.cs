@@ -43,7 +43,8 @@ public sealed class CoinMiner : IFeature
     private static JObject? Entry(Player player)
     {
         MineRanks.Settle(player);
-        if (Events.Running(player, Id) == null && player.Record<IslandRecord>().Id >= FirstIsland)
+        if (player.World.HasNeighbours && player.Record<AccountRecord>().GuideComplete && player.Record<IslandRecord>().Id >= FirstIsland
+            && Events.Running(player, Id) == null)
             StartRun(player);
         return Events.Running(player, Id) is not { } run ? null : new JObject
         {
@@ -105,6 +106,13 @@ public sealed class CoinMiner : IFeature
     }
 
     private static Reward Held(Player player, PropertyType type) => new() { PropID = type, Total = player.Amount(type) };
+
+    /// <summary>Whoever attacks and raids finds shovels on the way.</summary>
+    public static void Count(Player player, SpinOutcome outcome)
+    {
+        if (outcome is SpinOutcome.AttackHit or SpinOutcome.RaidKing && Events.Running(player, Id) != null)
+            player.Give(PropertyType.MiningItemShovel, 1);
+    }
 
     /// <summary>Who has few shovels gets one every quarter of an hour.</summary>
     private static void Supply(Player player, CoinMinerRecord mine)

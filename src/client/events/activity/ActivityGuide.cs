@@ -1,0 +1,35 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+/// <summary>Leads the player to an event, wherever its entrance stands.</summary>
+public abstract class ActivityGuide(GuideID type) : ForceGuideBase(type)
+{
+    protected IEnumerator StartActivityGuide(string activityId, GuideTargetID target) =>
+        ActivityCenterMgr.Instance.GetActivityData(activityId) is { Position: ActivityPosition.ActivityPanel }
+            ? GuideInActivityPanel(activityId, target)
+            : GuideInMainEntrance(target);
+
+    private IEnumerator GuideInMainEntrance(GuideTargetID target)
+    {
+        yield return null;
+        yield return PointAt(target);
+    }
+
+    private IEnumerator GuideInActivityPanel(string activityId, GuideTargetID target)
+    {
+        yield return GuideInMainEntrance(GuideTargetID.ActionActivityEntrance);
+        yield return Yielders.GetWaitForSeconds(1);
+        EventCenter.Invoke(EventNames.MoveToActivityItem, activityId);
+        yield return WaitForFingerTargetRegister(target);
+        yield return Yielders.GetWaitForSeconds(.5f);
+        yield return PointAt(target);
+    }
+
+    private IEnumerator PointAt(GuideTargetID target)
+    {
+        yield return WaitForFingerTargetRegister(target);
+        yield return ShowFinger(target, 0, "", 0);
+        yield return WaitFingerClickFinish();
+    }
+}
