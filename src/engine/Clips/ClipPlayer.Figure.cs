@@ -49,6 +49,7 @@ public sealed partial class ClipPlayer
         set
         {
             _skin = value ?? "";
+            Build();
             // A skin also dresses parts that no clip moves.
             if (_data != null && _data.Skins.TryGetValue(_skin, out var dress))
                 foreach (string part in dress.Keys)

@@ -101,6 +101,31 @@ public sealed class PetRoomTests
         game.CheckLog();
     }
 
+    /// <summary>All five with closed and open eyes, hungry, and with what they have earned.</summary>
+    [Fact]
+    public void EveryPetIsAtHome()
+    {
+        using var game = WithPets(static player =>
+        {
+            for (int pet = Pets.Elephant; pet <= Pets.Dragon; pet++)
+            {
+                Pets.Give(player, pet);
+                (player.Record<PetsRecord>().Pets[pet].Level, player.Record<PetsRecord>().Pets[pet].Energy) = (2 * pet - 1, pet == Pets.Elephant ? 0 : 90);
+            }
+        });
+        Enter(game);
+        for (int pet = PetIds.Elephant; pet <= PetIds.Dragon; pet++)
+        {
+            if (Data.FollowPetID != pet)
+                game.Tap(ListButton(pet));
+            game.Seconds(3);
+            game.SavePicture("pet-home-" + pet);
+            game.Until("it closes its eyes", () => game.Sees("UIPetMainView/Pet/Lids"), seconds: 12);
+            game.SavePicture($"pet-home-{pet}-blinks");
+        }
+        game.CheckLog();
+    }
+
     private static Node ListButton(int pet) => Stage.Root.GetAllInChildren<UIPetListBtn>()[pet - 1].Node;
 
     /// <summary>Without the pets' answer there is no room to stand in, and the way back is open.</summary>
@@ -221,6 +246,38 @@ public sealed class PetRoomTests
         game.Until("a friend has helped", () => game.Sees("has played with your pet"), seconds: 10);
         game.Seconds(1);
         game.SavePicture("pets-mail-helped");
+        game.CheckLog();
+    }
+
+    [Fact]
+    public void TheBearComesAlongAndBringsCoins()
+    {
+        using var game = WithPets(static player =>
+        {
+            Pets.Give(player, Pets.Dog);
+            Pets.Give(player, Pets.Bear);
+            player.Record<PetsRecord>().Pets[Pets.Bear].Level = 9;
+            player.Record<NextSpinRecord>().Slot = Wheel.SlotOf(player, WheelResultType.Money);
+        });
+        Enter(game);
+        game.Tap(ListButton(PetIds.Bear));
+        game.Seconds(1);
+        game.Tap(Room + "Follow");
+        game.Until("the bear follows", () => Data.FollowPetID, PetIds.Bear, seconds: 5);
+        game.Seconds(2);
+        game.SavePicture("pets-bear");
+        game.Tap(Room + "Back");
+        for (int moment = 1; moment <= 4; moment++)
+        {
+            game.Seconds(.5f);
+            game.SavePicture("pets-bear-comes-" + moment);
+        }
+        game.Seconds(2);
+        long before = Global.UserData.Money.Value;
+        game.Tap("PointerHandle");
+        game.Until("the wheel has paid", () => Global.UserData.Money.Value > before && BattleRun.IsAtTheWheel, seconds: 30);
+        long slot = Global.UserData.WheelInfoData.GetItems().First(static item => item.EventType == WheelEventType.Money).Value;
+        Assert.Equal(slot + slot * 11 / 100, Global.UserData.Money.Value - before);
         game.CheckLog();
     }
 }
