@@ -76,7 +76,7 @@ public sealed partial class PurchaseMgr
                 callback(table.Ary);
         });
 
-    /// <summary>An amount of coins as it counts on the player's island.</summary>
+    /// <summary>An amount of coins as it counts on the player's island; as it is in the frames of a logout, when there is none.</summary>
     public long ConversionCoefficient(long amount) =>
         coefficientConfig?.Ary.LastOrDefault(static row => row.OrbelleID == Global.UserData.IslandData?.IslandId) is { } row
             ? (long)((Int128)amount * row.Coefficient / CoefficientUnit)
