@@ -16,5 +16,9 @@ public static class SpinScores
     }
 
     /// <summary>For events that look at the wheel alone, not at how the attack or the raid went.</summary>
-    public static void CountSlot(Player player, WheelResultType slot, long bet) => SeasonPass.Count(player, slot, bet);
+    public static void CountSlot(Player player, WheelResultType slot, long bet)
+    {
+        SeasonPass.Count(player, slot, bet);
+        CardFlip.Count(player, slot, bet);
+    }
 }

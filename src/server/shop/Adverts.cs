@@ -28,7 +28,7 @@ public sealed class Adverts : IFeature
         new(6, "miningFireworks", PropertyType.MiningItemMissile, 1, 2), new(7, "mingTradeNum", PropertyType.Init, 0, 2),
         new(8, TiredPets, PropertyType.PetSnacks, 1, 3),
         new(9, "wishTreeBall", PropertyType.WishTreeBall, 2, 3), new(10, MoreFinishes, PropertyType.Init, 0, 1), new(11, NewTasks, PropertyType.Init, 0, 2),
-        new(12, "scratchCard", PropertyType.ScratchCard, 1, 3),
+        new(12, "scratchCard", PropertyType.ScratchCard, 1, 3), new(13, CardFlip.Film, PropertyType.Init, 0, 3),
     ];
 
     public void Register(Registry on)
@@ -77,6 +77,11 @@ public sealed class Adverts : IFeature
         adverts.Watched[scene.Id] = watched + 1;
         if (scene.Name is MoreFinishes or NewTasks)
             return Puzzle.PayFilm(player, Info(player, scene), isForTasks: scene.Name == NewTasks);
+        if (scene.Name == CardFlip.Film)
+        {
+            CardFlip.ReviveForFilm(player);
+            return new AdvertisingRewardRsp { Info = Info(player, scene) };
+        }
         if (scene.Type == PropertyType.Init)
             return new AdvertisingRewardRsp { Info = Info(player, scene), MiningTradeNum = CoinMiner.AllowMoreTrades(player) };
         if (scene.Name == TiredPets)

@@ -25,7 +25,7 @@ public static partial class ActivityDataFactory
         [ActivityName.WheelEventLimitTime] = ActivityData.Create<WheelEventLimitTimeData>,
         [ActivityName.WheelEvent] = ActivityData.Create<WheelEventEntranceData>,
         [ActivityName.NewWheelEvent] = ActivityData.Create<NewWheelEventEntranceData>,
-        [ActivityName.BetCard] = JumpEntranceData.To(JumpType.BetCard),
+        [ActivityName.BetCard] = ActivityData.Create<ActDataBetCard>,
         [ActivityName.Pass] = ActivityData.Create<PassMedalData>,
         [ActivityName.HolidayPackage] = JumpEntranceData.To(JumpType.HolidayPackage),
         [ActivityName.SnoutAdventure] = JumpEntranceData.To(JumpType.SnoutAdventure),

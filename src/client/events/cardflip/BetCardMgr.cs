@@ -1,13 +1,109 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
-public sealed class BetCardMgr : MonoSingleton<BetCardMgr>
+/// <summary>The card-flip game: tickets from the wheel open it, cards hold the prizes, and a joker stops it.</summary>
+public sealed partial class BetCardMgr : MonoSingleton<BetCardMgr>
 {
+    private readonly BetCardData _betCardData = new();
+    private ActivityData? _entranceData;
+    private bool _isInRequestInfo;
+
+    /// <summary>While it is off, the window that invites to play waits.</summary>
     public bool CanShow { get; set; } = true;
-    public BetCardData? GetBetCardData() => null;
-    public void Open(bool isFromEntrance, Action? callback) 
+    public BetCardData Data => _betCardData;
+
+    protected override void OnAwake()
     {
-        if (isFromEntrance)
-            ComingTip.Show();
-        callback?.Invoke();
+        base.OnAwake();
+        EventCenter.AddListener(EventNames.LoginSuccess, OnLoginSucc);
+        EventCenter.AddListener(EventNames.OnWheelRotateFinish, OnWheelRotateFinish);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        EventCenter.RemoveListener(EventNames.LoginSuccess, OnLoginSucc);
+        EventCenter.RemoveListener(EventNames.OnWheelRotateFinish, OnWheelRotateFinish);
+    }
+
+    private void OnLoginSucc(object? _) => _betCardData.Reset();
+
+    public BetCardData? GetBetCardData() => _betCardData;
+    public ActivityData? GetActivityData() => _entranceData;
+
+    public bool hasData() => _entranceData != null
+        && (_betCardData.CurStatus != BetCardStatus.InCollectingTicket || _betCardData.CurTicketNum > 0 || _betCardData.CurRound > 0);
+
+    public void InitMgr(ActivityData entranceData)
+    {
+        _entranceData = entranceData;
+        StartRoutine(RequestInfo(null, true));
+    }
+
+    /// <summary>Leads to wherever the player is in the game.</summary>
+    /// <param name="callback">Runs when the way is known, also after a failure.</param>
+    public void Open(bool isFromEntrance, Action? callback)
+    {
+        if (_isInRequestInfo)
+            return;
+        WheelMgr.Instance.BreakAutoSpin();
+        StartRoutine(Ask());
+
+        IEnumerator Ask()
+        {
+            bool isKnown = false;
+            _isInRequestInfo = true;
+            try
+            {
+                yield return RequestInfo(success => isKnown = success, false);
+            }
+            finally
+            {
+                _isInRequestInfo = false;
+            }
+            if (isKnown)
+                Enter(isFromEntrance);
+            callback?.Invoke();
+        }
+    }
+
+    private void Enter(bool isFromEntrance)
+    {
+        EventCenter.Invoke(EventNames.BetCardInfoUpdate);
+        switch (_betCardData.CurStatus)
+        {
+            case BetCardStatus.InCollectingTicket:
+                CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIBetCardDetailPanel, null, _betCardData));
+                break;
+            case BetCardStatus.WaitStart when isFromEntrance && _betCardData.CurLevel == 1:
+                CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIBetCardReadyGoPanel));
+                break;
+            case BetCardStatus.WaitStart or BetCardStatus.WaitRevive or BetCardStatus.ReviveSuccess:
+                CoroutineProxy.Start(EnterGamePanel());
+                break;
+            case BetCardStatus.RemainReward:
+                ExitGame(null, null);
+                break;
+        }
+    }
+
+    /// <summary>The board appears behind clouds.</summary>
+    public IEnumerator EnterGamePanel()
+    {
+        CoroutineProxy.Start(UIManager.Instance.CreateWin(WinID.UIBetCardGamePanel));
+        yield return ScreenTransitionCloud.CloudShow();
+        yield return UIManager.Instance.OpenWin(WinID.UIBetCardGamePanel, null, _betCardData);
+        yield return ScreenTransitionCloud.CloudHide();
+    }
+
+    public IEnumerator ShowWillExpireTipsIfNeed()
+    {
+        const int Notice = 10;
+        if (_entranceData is not { LeftSecond: > 0 } record)
+            yield break;
+        if (record.LeftSecond > Notice)
+            yield return Yielders.GetWaitForSeconds(record.LeftSecond - Notice);
+        TopTip.Show(Language.GetText("BetCard.ActivityWillExpireTips"), 2);
     }
 }

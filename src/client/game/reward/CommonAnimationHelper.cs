@@ -93,9 +93,11 @@ public sealed partial class CommonAnimationHelper : MonoSingleton<CommonAnimatio
     }
 
     /// <summary>Jumps aside, draws back, and shoots into the counter, turning all the way.</summary>
-    private static void FlyIcon(Sprite? sprite, float delay, Node target, Action onArrived)
+    /// <param name="layer">Above everything without one.</param>
+    /// <param name="start">In the world; without it the usual place.</param>
+    internal static void FlyIcon(Sprite? sprite, float delay, Node target, Action onArrived, Node? layer = null, Vec2? start = null)
     {
-        var icon = new Node("PropertyNode", Global.Canvas.Top.Node) { Scale = IconScale, Position = CollectStart };
+        var icon = new Node("PropertyNode", layer ?? Global.Canvas.Top.Node) { Scale = IconScale, Position = start ?? CollectStart };
         icon.SetActive(false);
         var image = icon.Add<Image>();
         (image.Sprite, image.RaycastTarget) = (sprite, false);

@@ -1,0 +1,148 @@
+using System.Collections;
+using Newtonsoft.Json.Linq;
+
+namespace Snoutkin.Client;
+
+// What the server is asked. It knows the cards.
+public sealed partial class BetCardMgr
+{
+    private const float RequestSeconds = 10;
+
+    private bool _requestExitReward;
+
+    public static RewardItemData GetRewardItemData(JToken? json)
+    {
+        long num = JsonUtils.GetLong(json, "Num");
+        return new RewardItemData(JsonUtils.GetString(json, "Key"), num, num, JsonUtils.GetInt(json, "Param"));
+    }
+
+    /// <summary>Failures stay quiet: the player can try again at once.</summary>
+    private static IEnumerator Request(string url, WebForm form, Action<int, JToken?> callback)
+    {
+        var operation = HTTP.SendRequest(url, form, false, RequestSeconds);
+        yield return operation;
+        var reply = operation.GetJsonData();
+        int ret = JsonUtils.GetRequestRet(reply);
+        callback(ret, ret == 0 ? JsonUtils.GetJson(reply, "data") : null);
+    }
+
+    /// <param name="isInit">A game that was interrupted puts a red dot on the entrance.</param>
+    public IEnumerator RequestInfo(Action<bool>? callback, bool isInit)
+    {
+        JToken? data = null;
+        yield return Request(URLs.GuessGetInfo, [], (_, answer) => data = answer);
+        if (data != null)
+        {
+            _betCardData.UpdateWithJsonData(data);
+            if (isInit && _betCardData.CurStatus is BetCardStatus.WaitRevive or BetCardStatus.ReviveSuccess)
+                _entranceData?.SetNoticeStatus(true);
+            EventCenter.Invoke(EventNames.BetCardInfoUpdate);
+        }
+        callback?.Invoke(data != null);
+    }
+
+    /// <param name="callback">Gets the code, what the level's cards hold (nothing: the joker), which of it was won, and whether that is the best.</param>
+    public IEnumerator RequestFlipCard(int cardPos, Action<int, JArray?, int, bool>? callback)
+    {
+        int ret = 0;
+        JToken? data = null;
+        yield return Request(URLs.GuessOpenCard, new WebForm { { "pos", cardPos } }, (code, answer) => (ret, data) = (code, answer));
+        if (data == null)
+        {
+            callback?.Invoke(ret == 0 ? int.MinValue : ret, null, 0, false);
+            yield break;
+        }
+        _betCardData.ActionReport((BetCardStatus)JsonUtils.GetInt(data, "status"));
+        _betCardData.UpdateWithJsonData(data);
+        var loot = JsonUtils.GetJson(data, "lootRewards") as JArray;
+        int won = JsonUtils.GetInt(data, "winRewardIdx");
+        if (loot is { Count: > 0 } && (won < 0 || won >= loot.Count))
+            callback?.Invoke(int.MinValue, null, 0, false);
+        else
+            callback?.Invoke(0, loot, won, loot is { Count: > 0 } && won == 0);
+    }
+
+    /// <summary>Ends the game and shows what it has brought.</summary>
+    /// <param name="callback">When everything has been shown.</param>
+    /// <param name="reqFinishCallback">When the server has answered.</param>
+    public void ExitGame(Action? callback, Action? reqFinishCallback)
+    {
+        if (!_requestExitReward)
+            StartRoutine(RequestExitReward(Show));
+
+        void Show(RewardDisplayInfo? rewards)
+        {
+            reqFinishCallback?.Invoke();
+            if (rewards == null)
+                Complete();
+            else
+                rewards.SetCompleteCallback(Complete).Display();
+        }
+
+        void Complete()
+        {
+            callback?.Invoke();
+            if (UIManager.Instance.IsWinOpened(WinID.UIBetCardReadyGoPanel))
+                UIManager.Instance.CloseWin(WinID.UIBetCardReadyGoPanel);
+            StartRoutine(RequestInfo(null, false));
+        }
+    }
+
+    private IEnumerator RequestExitReward(Action<RewardDisplayInfo?> callback)
+    {
+        JToken? data = null;
+        _requestExitReward = true;
+        try
+        {
+            yield return Request(URLs.GuessExitGame, [], (_, answer) => data = answer);
+        }
+        finally
+        {
+            _requestExitReward = false;
+        }
+        RewardDisplayInfo? rewards = null;
+        if (data != null)
+        {
+            if (JsonUtils.GetJson(data, "reward") is JObject won)
+                rewards = new RewardDisplayInfo(won);
+            _betCardData.UpdateWithJsonData(data);
+        }
+        callback(rewards);
+    }
+
+    public void Revive(BetCardReviveType reviveType, Action<bool>? callback)
+    {
+        if (reviveType == BetCardReviveType.ReviveByAd)
+            ReviveByAd(callback);
+        else
+            StartRoutine(ReviveByDiamond(callback));
+    }
+
+    private IEnumerator ReviveByDiamond(Action<bool>? callback)
+    {
+        const int Pid = 100;
+        Debug.Log("ReviveByDiamond");
+        var operation = HTTP.SendRequest(URLs.GuessRevive, new WebForm { { "pid", Pid } }, true, RequestSeconds);
+        yield return operation;
+        var reply = operation.GetJsonData();
+        bool isSucc = JsonUtils.GetRequestRet(reply) == 0;
+        if (isSucc)
+        {
+            _betCardData.ActionReport(BetCardStatus.ReviveSuccess);
+            var diamonds = Global.UserData.Diamond;
+            diamonds.realValue = JsonUtils.GetLong(JsonUtils.GetJson(reply, "data"), "tmoney", diamonds.realValue);
+            _betCardData.CurStatus = BetCardStatus.ReviveSuccess;
+        }
+        TellRevival(isSucc);
+        callback?.Invoke(isSucc);
+    }
+
+    /// <summary>The server revives the game itself when it hears of the film.</summary>
+    private static void ReviveByAd(Action<bool>? callback) => SceneSubsidyMgr.Instance.Trigger(SceneSubsidyNames.GuessRevive, (_, isSucc, _) =>
+    {
+        callback?.Invoke(isSucc);
+        TellRevival(isSucc);
+    });
+
+    private static void TellRevival(bool isSucc) => TopTip.Show(Language.GetText(isSucc ? "BetCard.Revival.Success" : "BetCard.Revival.Fail"), 2);
+}
