@@ -49,6 +49,7 @@ public sealed class ProfileTests
         game.SavePicture("profile-flags");
         game.Tap(UIManager.Instance.GetWinInstance(WinID.UserProfilePanel)!.Node.FindDeep("Flags")!.Children[4]);
         game.Tap("Panel/CloseButton");
+        game.Until("the server has saved it", () => Account(game).Name == "Captain Zuri");
         game.Seconds(2);
         var user = Global.UserData;
         Assert.Equal(("Captain Zuri", 10, 5), (user.Name, user.HeadDefaultId, user.FlagId));

@@ -11,14 +11,32 @@ public sealed class PictureServer : IDisposable
     private const string Folder = "/cdn/";
 
     private static readonly byte[] Picture = PictureFile.WritePng(new Pixels(400, 300, [.. Enumerable.Repeat((byte)200, 400 * 300 * 4)]));
-    private readonly HttpListener _listener = new();
+    private readonly HttpListener _listener;
 
     public PictureServer()
     {
-        Address = $"http://127.0.0.1:{Random.Shared.Next(20000, 40000)}{Folder}";
-        _listener.Prefixes.Add(Address);
-        _listener.Start();
+        (_listener, Address) = Listen(attempts: 20);
         _ = Answer();
+    }
+
+    /// <summary>Any port may be taken by somebody else.</summary>
+    private static (HttpListener, string) Listen(int attempts)
+    {
+        while (true)
+        {
+            string address = $"http://127.0.0.1:{Random.Shared.Next(20000, 32000)}{Folder}";
+            var listener = new HttpListener();
+            listener.Prefixes.Add(address);
+            try
+            {
+                listener.Start();
+                return (listener, address);
+            }
+            catch (HttpListenerException) when (--attempts > 0)
+            {
+                // The next port may be free.
+            }
+        }
     }
 
     public string Address { get; }
