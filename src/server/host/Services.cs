@@ -10,6 +10,7 @@ internal sealed class Services
         Faults = new Faults();
         Faults.Read(options.Faults);
         var tables = new Tables(options.TablesFolder);
+        HappyHours.AddTo(tables, options.Time.GetUtcNow().ToUnixTimeSeconds());
         RemoteBundles.AddTable(tables, options.ContentFolder);
         Content = new ContentIndex(tables, Addresses, options.ContentFolder);
         Sessions = new Sessions(options.Time);

@@ -169,4 +169,24 @@ public sealed class WheelEventTests
         game.Until("it is gone", () => game.Find("NewActWheelEvent") == null, seconds: 80);
         game.Until("no slot scores", static () => Global.UserData.WheelInfoData.GetItems().Exists(static slot => slot.EventType.StartsWith("WheelScore")), false);
     }
+
+    [Fact]
+    public void TheHappyHourPutsOneMorePrizeBesideTheBar()
+    {
+        using var game = During(WheelEvent.Everything);
+        game.Until("the bar is there", () => game.Find("ActWheelEvent/Panel/Bar") != null);
+        game.Seconds(3);
+        Assert.False(game.Sees("Panel/LimitTime"));
+        long now = ActivityData.ServerSeconds;
+        ActivityCenterMgr.Instance.OnActivityConfigLoadHadler(new SnoutkinActivityConfigAry
+        {
+            Ary = { new ActivityConfig { UniqueID = "wheelEventLimitTime_now", SID = 1, StartTime = now, EndTime = now + 30 } },
+        });
+        EventCenter.Invoke(EventNames.CheckWheelLimitTimeEvent);
+        game.Until("the prize is there", () => game.Sees("Panel/LimitTime"));
+        game.Seconds(2);
+        game.SavePicture("wheel-event-hour");
+        game.Until("the hour is over", () => game.Sees("Panel/LimitTime"), false, seconds: 40);
+        game.CheckLog();
+    }
 }

@@ -45,6 +45,7 @@ public abstract partial class WheelEventBar
             _skeleton.Node.SetActive(true);
             _skeleton.Play(BurstClip);
             yield return RefreshUI();
+            ShowLimitTimeOfStage();
             yield return Yielders.GetWaitForSeconds(.6f);
         }
         yield return Wait.While(static () => ActWheelEventMgr.Instance.PauseGetWheelEventRewardCount > 0);

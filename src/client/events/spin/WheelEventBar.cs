@@ -46,17 +46,20 @@ public abstract partial class WheelEventBar : Component
         _addNumText.Node.SetActive(false);
         _skeleton.Node.SetActive(false);
         AwakeBank();
+        AwakeLimitTime();
     }
 
     protected override void OnEnable()
     {
         ListenToBank();
+        ListenToLimitTime();
         StartRoutine(WatchEnd());
     }
 
     protected override void OnDisable()
     {
         StopListeningToBank();
+        StopListeningToLimitTime();
         ResetHandle();
     }
 

@@ -42,6 +42,7 @@ public sealed class ActWheelEvent : WheelEventBar
             PresentGain(score);
     }
 
+    protected override int RoomId => Data.RoomId;
     protected override int ShownLevel => Data.GetCurStage() + 1;
 
     protected override int CountFullStages()

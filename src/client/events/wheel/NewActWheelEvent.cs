@@ -49,6 +49,7 @@ public sealed class NewActWheelEvent : WheelEventBar
         return SkinUIMgr.Instance.GetSpriteFromImages(ActivityName.NewWheelEvent, name) ?? Global.Assets.GetWheelCommonSprite(EventIcon + name);
     }
 
+    protected override int RoomId => Data?.RoomID ?? 0;
     protected override int ShownLevel => Data?.GetCurProgressLevel() ?? 1;
 
     protected override int CountFullStages()

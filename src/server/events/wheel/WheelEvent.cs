@@ -140,7 +140,7 @@ public sealed class WheelEvent : IFeature
         if (reached <= record.Paid)
             throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
         var rewards = Stages(player, run.Sid).Take(reached).Skip(record.Paid)
-            .SelectMany(static stage => stage.Rewards).Select(reward => Promise(player, reward)).ToList();
+            .SelectMany(stage => stage.Rewards.Concat(HappyHours.Extra(player, stage.Level))).Select(reward => Promise(player, reward)).ToList();
         Accumulation.Count(player, reached - record.Paid);
         record.Paid = reached;
         return new JObject { ["data"] = new JObject { ["reward"] = player.Give(rewards).ToJsonRecords(), ["db"] = Progress(player, run) } };

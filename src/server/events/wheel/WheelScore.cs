@@ -102,7 +102,7 @@ public sealed class WheelScore : IFeature
         Accumulation.Count(player, due.Count);
         var answer = new WheelScoreRewardRsp { RoomID = Room, Score = record.Score };
         answer.Levels.AddRange(due.Select(static level => level.Level));
-        answer.Rewards.AddRange(player.Give([.. due.SelectMany(static level => level.Rewards).Select(reward => WheelEvent.Promise(player, reward))]));
+        answer.Rewards.AddRange(player.Give([.. due.SelectMany(level => level.Rewards.Concat(HappyHours.Extra(player, level.Level))).Select(reward => WheelEvent.Promise(player, reward))]));
         return answer;
     }
 
