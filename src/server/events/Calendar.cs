@@ -12,6 +12,7 @@ public static class Calendar
     /// <summary>These begin anew whenever they are over.</summary>
     private static readonly (string Id, int Island, long Seconds)[] s_always =
     [
+        (DailyPackage.Id, FirstIsland, Day),
         (SeasonPass.Id, FirstIsland, 28 * Day),
         (CardFlip.Id, CompetitionIsland, 2 * Day),
         (Bank.Id, CompetitionIsland, 3 * Day),

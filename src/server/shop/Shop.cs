@@ -46,7 +46,7 @@ public sealed class Shop : IFeature
     private static SnoutkinPayItem ToItem(SnoutkinProductConfig product) => new()
     {
         Pid = product.Pid, BuyType = product.BuyType, TakeType = product.TakeType, Price = product.TakePrice, Image = product.Image, Flag = product.Flag,
-        ShowType = product.ShowType, BuyLimit = product.BuyLimit, LimitExtra = product.LimitExtra, ReportProductId = product.ReportProductId, Rewards = { product.Rewards },
+        ShowType = product.ShowType, OriginPrice = DailyPackage.WorthOf(product.Pid), BuyLimit = product.BuyLimit, LimitExtra = product.LimitExtra, ReportProductId = product.ReportProductId, Rewards = { product.Rewards },
     };
 
     private static ExchangeRsp Exchange(Player player, ExchangeReq request)
@@ -77,7 +77,8 @@ public sealed class Shop : IFeature
     {
         SnoutkinProductConfig product = Find(player, request.Pid, isForMoney: true);
         // Nobody pays for what is over, or is the player's already.
-        if ((Bank.IsProduct(player, product.Pid) && !Bank.MayBreak(player)) || (product.BuyType == BuyType.PassMedal && !SeasonPass.MayBuy(player)))
+        if ((Bank.IsProduct(player, product.Pid) && !Bank.MayBreak(player)) || (product.BuyType == BuyType.PassMedal && !SeasonPass.MayBuy(player))
+            || (DailyPackage.IsProduct(product.Pid) && !DailyPackage.MayBuy(player, product.Pid)))
             throw new Refusal((int)ERROR.ErrPayProductNotExist);
         Seasons.CountSale(player, product.Pid);
         OrdersRecord orders = player.Record<OrdersRecord>();
@@ -105,6 +106,8 @@ public sealed class Shop : IFeature
         SnoutkinProductConfig product = Find(player, pid, isForMoney: true);
         if (product.BuyType == BuyType.PassMedal)
             SeasonPass.Unlock(player);
+        if (DailyPackage.IsProduct(pid))
+            DailyPackage.Count(player);
         return new PayDeliveryCallbackRsp { Reward = { Give(player, product, 1) } };
     }
 }

@@ -54,7 +54,7 @@ public static partial class ActivityDataFactory
         [ActivityName.WebShop] = JumpEntranceData.To(JumpType.WebShop),
         [ActivityName.SVIP] = JumpEntranceData.To(JumpType.SVIP),
         [ActivityName.QuickGiftBox] = JumpEntranceData.To(JumpType.QuickGiftBox),
-        [ActivityName.DailyPackage] = JumpEntranceData.To(JumpType.DailyPackage),
+        [ActivityName.DailyPackage] = ActivityData.Create<DailyPackageEntranceData>,
         [ActivityName.MultiPay] = JumpEntranceData.To(JumpType.MultiPay),
         [ActivityName.MultiStagePack] = JumpEntranceData.To(JumpType.MultiStagePack),
         [ActivityName.SixStagePack] = JumpEntranceData.To(JumpType.SixStagePack),

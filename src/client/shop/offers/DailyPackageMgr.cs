@@ -1,11 +1,126 @@
 using System.Collections;
+using System.Globalization;
 
 namespace Snoutkin.Client;
 
+/// <summary>The package of the day, as the server offers it.</summary>
+public sealed class DailyPackageData
+{
+    public string Pid { get; private set; } = "";
+    public long BuyTimes { get; private set; }
+    public long LimitTimes { get; private set; }
+
+    /// <summary>How often a day the window may open by itself.</summary>
+    public long Impressions { get; private set; }
+    public long LevelId { get; private set; }
+    public long ModelId { get; private set; }
+
+    public void ParseData(GameDailyPackageInfoRsp rsp)
+    {
+        (Pid, BuyTimes, LimitTimes) = (rsp.Pid, rsp.BuyTimes, rsp.LimitTimes);
+        (Impressions, LevelId, ModelId) = (rsp.Impressions, rsp.LevelId, rsp.ModelId);
+        if (BuyTimes >= LimitTimes)
+            DailyPackageMgr.Activity?.SetDoneStatus(true);
+    }
+}
+
+/// <summary>The door to the package of the day.</summary>
+public sealed class DailyPackageEntranceData : ActivityData
+{
+    protected override void SetOwnValues()
+    {
+        (ReportModule1ID, ReportModule2ID, ReportModule3ID) = ("6", "10", "3");
+        Weight = -997;
+    }
+
+    protected override void onInitFinish() => Debug.Log("DailyPackageEntranceData onInitFinish");
+    public override void HandleEntranceClick() => Jump(JumpType.DailyPackage);
+}
+
+/// <summary>Offers a package of the day, and shows it once by itself.</summary>
 public sealed class DailyPackageMgr : MonoSingleton<DailyPackageMgr>
 {
+    private const string DayFormat = "yyyy-MM-dd";
+    private const float LongestWait = 30, PopupDelay = 0.5f;
+
+    public DailyPackageData Data { get; private set; } = new();
+
+    internal static ActivityData? Activity => ActivityCenterMgr.Instance.GetActivityData(ActivityName.DailyPackage);
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        EventCenter.AddListener(EventNames.OnPackageBonusChanged, OnPackageBonusChanged);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        EventCenter.RemoveListener(EventNames.OnPackageBonusChanged, OnPackageBonusChanged);
+    }
+
+    private void OnPackageBonusChanged(object? obj)
+    {
+        if (PackageBonusMgr.Concerns(obj, ActivityName.DailyPackage))
+            EventCenter.Invoke(EventNames.OnProductReRequestServer);
+    }
+
+    public bool IsActOnline() => Activity is { IsActive: true };
+
+    /// <summary>After a purchase the server is asked anew.</summary>
+    public void Forget() => Data = new DailyPackageData();
+
+    public IEnumerator RequestData(Action<bool>? callback)
+    {
+        double end = GameTime.Now + LongestWait;
+        while (PurchaseMgr.Instance.CurService == null && GameTime.Now < end)
+            yield return null;
+        GameDailyPackageInfoRsp? rsp = null;
+        yield return GameSocket.SendProto((int)CMD.GameDailyPackageReq, new GameDailyPackageInfoReq(), (_, message) => rsp = message as GameDailyPackageInfoRsp);
+        if (rsp?.Head is { Code: not 0 } head)
+            NetworkUtils.ResultErrHandle(head.Code);
+        bool isDone = rsp?.Head?.Code == 0;
+        if (isDone)
+            Data.ParseData(rsp!);
+        callback?.Invoke(isDone);
+    }
+
+    /// <summary>Once at the start of the game, and no more often in a day than the server wants.</summary>
     public IEnumerator AutoPopup()
     {
-        yield break;
+        while (!ActivityCenterMgr.Instance.IsDataBack)
+            yield return null;
+        if (!IsActOnline() || Global.IsNoviceGuide())
+            yield break;
+        yield return RequestData(null);
+        int count = ShownToday();
+        Debug.Log(StringUtils.Format("[DailyPackageMgr] Impressions count: {0}  Impressions: {1}", count, Data.Impressions));
+        if (!Global.IsNoviceGuide() && count < Data.Impressions)
+            Utils.DelayCall(() => QueuePopup(count), PopupDelay);
     }
+
+    private static int ShownToday() => UserPrefs.GetString(PrefsKeys.DailyPackageImpressionsCount).Split('|') is [var count, var day, ..]
+        && Utils.IsSameDay(day) && int.TryParse(count, out int shown) ? shown : 0;
+
+    private void QueuePopup(int count)
+    {
+        GameTask task = null!;
+        task = new GameTask(Show, TaskPriority.Gift, CanShow);
+        task.Invoke();
+
+        void Show()
+        {
+            if (IsActOnline())
+            {
+                CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.DailyPackage, JumpFormType.MainEntrance, null));
+                UserPrefs.SetString(PrefsKeys.DailyPackageImpressionsCount,
+                    StringUtils.Format("{0}|{1}", count + 1, Clock.UtcNow.ToString(DayFormat, CultureInfo.InvariantCulture)));
+            }
+            task.Complete();
+        }
+    }
+
+    /// <summary>An offer that is over lets the next task have its turn.</summary>
+    private bool CanShow() => !IsActOnline()
+        || (!ModuleUnlockMgr.Instance.CheckIsUnlockGuide() && !GuideMgr.Instance.IsGuiding() && GameStateMgr.Instance.ContentEnabled && GameStateMgr.Instance.WheelButonEnabled);
 }

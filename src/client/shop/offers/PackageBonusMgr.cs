@@ -1,3 +1,70 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
-public sealed class PackageBonusMgr : MonoSingleton<PackageBonusMgr>;
+/// <summary>Tells the packs when better ones begin or end to be sold in their place.</summary>
+public sealed class PackageBonusMgr : MonoSingleton<PackageBonusMgr>
+{
+    private const float AnnounceDelay = 2;
+
+    private readonly List<PackageBonusInfo> _waitOnlineList = [], _waitOutlineList = [];
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        EventCenter.AddListener(EventNames.EnterMainScene, OnEnterMainSceneHandle);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        EventCenter.RemoveListener(EventNames.EnterMainScene, OnEnterMainSceneHandle);
+    }
+
+    private void OnEnterMainSceneHandle(object? _) => Init();
+    public void Init() => StartRoutine(RequestBonusData());
+
+    public IEnumerator RequestBonusData()
+    {
+        PackageBonusInfoRsp? rsp = null;
+        yield return GameSocket.SendProto((int)CMD.PackageBonusInfoReq, new PackageBonusInfoReq(), (_, message) => rsp = message as PackageBonusInfoRsp);
+        if (rsp?.Head?.Code != 0)
+            yield break;
+        Take(_waitOnlineList, rsp.BonusList.Where(static bonus => Now < bonus.StartTime));
+        Take(_waitOutlineList, rsp.BonusList.Where(static bonus => bonus.StartTime <= Now && Now < bonus.EndTime));
+        yield return WaitForEnd();
+    }
+
+    private static long Now => Global.UserData.ServerTime;
+
+    private static void Take(List<PackageBonusInfo> list, IEnumerable<PackageBonusInfo> bonuses)
+    {
+        list.Clear();
+        list.AddRange(bonuses);
+    }
+
+    private IEnumerator WaitForEnd()
+    {
+        while (_waitOnlineList.Count + _waitOutlineList.Count > 0)
+        {
+            yield return Yielders.GetWaitForSeconds(1);
+            var begun = _waitOnlineList.FindAll(static bonus => bonus.StartTime <= Now);
+            _waitOnlineList.RemoveAll(begun.Contains);
+            _waitOutlineList.AddRange(begun);
+            var ended = _waitOutlineList.FindAll(static bonus => bonus.EndTime <= Now);
+            _waitOutlineList.RemoveAll(ended.Contains);
+            foreach (var bonus in begun.Concat(ended))
+                StartRoutine(DelayInvoke(() => EventCenter.Invoke(EventNames.OnPackageBonusChanged, bonus)));
+        }
+    }
+
+    private static IEnumerator DelayInvoke(Action action)
+    {
+        yield return Yielders.GetWaitForSeconds(AnnounceDelay);
+        action();
+    }
+
+    /// <summary>Whether a change is about the running offer of that name.</summary>
+    internal static bool Concerns(object? change, string activity) => change is PackageBonusInfo bonus && bonus.ActName == activity
+        && ActivityCenterMgr.Instance.GetActivityData(activity) is { IsActive: true } record && record.SID == bonus.ActSID;
+}

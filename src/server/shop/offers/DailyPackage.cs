@@ -1,0 +1,56 @@
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+public sealed class DailyPackageRecord
+{
+    /// <summary>The offer that the purchases belong to.</summary>
+    public int Run { get; set; }
+    public int Bought { get; set; }
+}
+
+/// <summary>Every day another package for less than it is worth.</summary>
+public sealed class DailyPackage : IFeature
+{
+    public const string Id = "dailyPackage";
+
+    private const int Limit = 2, AutomaticOpenings = 1;
+
+    /// <summary>The packages take turns; each with the price that its contents would have.</summary>
+    private static readonly (string Pid, long Worth)[] s_packs = [("dailyPack1", 499), ("dailyPack2", 999), ("dailyPack3", 749), ("dailyPack4", 1499)];
+
+    public void Register(Registry on)
+    {
+        on.Activity(ActivityPlace.Gift, static player => Bought(player) < Limit ? Events.Entry(player, Id) : null);
+        on.Command<GameDailyPackageInfoReq, GameDailyPackageInfoRsp>(CMD.GameDailyPackageReq, static (player, _) => Info(player));
+        // The packages stay as they are: nothing to announce.
+        on.Command<PackageBonusInfoReq, PackageBonusInfoRsp>(CMD.PackageBonusInfoReq, static (_, _) => new PackageBonusInfoRsp());
+    }
+
+    private static string PackOf(RunningEvent run) => s_packs[run.Run % s_packs.Length].Pid;
+
+    private static int Bought(Player player)
+    {
+        DailyPackageRecord record = player.Record<DailyPackageRecord>();
+        return Events.Running(player, Id) is { } run && record.Run == run.Run ? record.Bought : 0;
+    }
+
+    private static GameDailyPackageInfoRsp Info(Player player) => Events.Running(player, Id) is { } run
+        ? new() { Pid = PackOf(run), BuyTimes = Bought(player), LimitTimes = Limit, Impressions = AutomaticOpenings, LevelId = 1, ModelId = 1 }
+        : throw new Refusal((int)ERROR.ErrInvalidParam);
+
+    public static bool IsProduct(string pid) => Array.Exists(s_packs, pack => pack.Pid == pid);
+
+    /// <summary>0 for what is not sold here.</summary>
+    public static long WorthOf(string pid) => Array.Find(s_packs, pack => pack.Pid == pid).Worth;
+
+    public static bool MayBuy(Player player, string pid) => Events.Running(player, Id) is { } run && PackOf(run) == pid && Bought(player) < Limit;
+
+    public static void Count(Player player)
+    {
+        if (Events.Running(player, Id) is not { } run)
+            return;
+        DailyPackageRecord record = player.Record<DailyPackageRecord>();
+        (record.Bought, record.Run) = (Bought(player) + 1, run.Run);
+    }
+}
