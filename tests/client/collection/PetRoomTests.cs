@@ -123,6 +123,10 @@ public sealed class PetRoomTests
             game.Until("it closes its eyes", () => game.Sees("UIPetMainView/Pet/Lids"), seconds: 12);
             game.SavePicture($"pet-home-{pet}-blinks");
         }
+        game.Tap(Room + "Help");
+        game.Until("the help is there", () => game.Sees("UICommonHelpPanel"), seconds: 5);
+        game.Seconds(1);
+        game.SavePicture("pets-help");
         game.CheckLog();
     }
 

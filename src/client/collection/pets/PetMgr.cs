@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using Newtonsoft.Json.Linq;
 using Snoutkin.Protocol;
 
@@ -7,6 +8,9 @@ namespace Snoutkin.Client;
 /// <summary>Knows the player's pets and asks the server for everything that is done with them.</summary>
 public sealed partial class PetMgr : MonoSingleton<PetMgr>
 {
+    /// <summary>How reports of the shop call this place.</summary>
+    internal static readonly List<string> ReportPlace = ["3", "3", "0"];
+
     public Pb.PetManagerConfigAry? PetMgrConfAry { get; private set; }
     public Pb.PetSkillManagerConfigAry? PetSkillMgrConfAry { get; private set; }
     public Pb.PropManagerConfigAry? PropMgrConfAry { get; private set; }
@@ -62,7 +66,7 @@ public sealed partial class PetMgr : MonoSingleton<PetMgr>
 
     public Pb.PetManagerConfig? GetPetConf(int id)
     {
-        string text = id.ToString(System.Globalization.CultureInfo.InvariantCulture);
+        string text = id.ToString(CultureInfo.InvariantCulture);
         return PetMgrConfAry?.ary.Find(row => row.id == text);
     }
 

@@ -66,7 +66,7 @@ public sealed class UIPetUseSkillPetIcon : Component
         if (!IsTired)
             _onClickCallback?.Invoke(this);
         else if (Global.UserData.PetFeedEnergy.Value < 1)
-            QuickStoreMgr.Instance.OnPropertyNotEnought(PropertyNames.PetFeedEnergy, 1, ["3", "3", "0"]);
+            QuickStoreMgr.Instance.OnPropertyNotEnought(PropertyNames.PetFeedEnergy, 1, PetMgr.ReportPlace);
         else
             UICommonDialogSnout.Show(new UICommonDialogSnoutParam(Language.GetText("Pet.Skill.EnergyNotEnought"), callback: Feed));
     }

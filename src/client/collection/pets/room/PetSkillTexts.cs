@@ -21,5 +21,5 @@ public static class PetSkillTexts
     /// <summary>To one decimal, never up.</summary>
     private static float Floor(float value) => MathF.Floor(value * 10) / 10;
 
-    private static string Plain(float value) => value.ToString(CultureInfo.InvariantCulture);
+    public static string Plain(float value) => value.ToString(CultureInfo.InvariantCulture);
 }

@@ -112,7 +112,7 @@ public sealed partial class UIPetMainView
         HideBubbleNode();
         if (stock.ValueInt <= 0)
         {
-            QuickStoreMgr.Instance.OnPropertyNotEnought(propertyName, 1, ReportPlace);
+            QuickStoreMgr.Instance.OnPropertyNotEnought(propertyName, 1, PetMgr.ReportPlace);
             return;
         }
         StartRoutine(PetMgr.Instance.RequestFeedPet(propertyName, _curSelPetData!.Id, (isDone, isLevelUp, fed) =>

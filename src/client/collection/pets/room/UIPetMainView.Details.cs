@@ -3,7 +3,6 @@ namespace Snoutkin.Client;
 // Level and energy, what the pet can do, and whether it follows or still has to hatch.
 public sealed partial class UIPetMainView
 {
-    private static readonly List<string> ReportPlace = ["3", "3", "0"];
     private static readonly Color AtWork = Color.Parse("#0268B2"), AtRest = Color.Parse("#919191");
 
     [Child("Content/Info")] private Node _petInfoNode = null!;
@@ -124,7 +123,7 @@ public sealed partial class UIPetMainView
         long missing = cost - Global.UserData.Diamond.Value;
         if (missing > 0)
         {
-            QuickStoreMgr.Instance.OnPropertyNotEnought(PropertyNames.Diamond, missing, ReportPlace);
+            QuickStoreMgr.Instance.OnPropertyNotEnought(PropertyNames.Diamond, missing, PetMgr.ReportPlace);
             return;
         }
         GameStateUtils.ActiveLoadingUntil(PetMgr.Instance.RequestGetPet(pet.Id.ToString(), !isPaid, cost, isDone =>

@@ -155,7 +155,7 @@ public sealed partial class UIPetMainView
         bear.Node.Name = "PetSkillAutoEff_Bear";
         if (bear.Node.GetInChildren<Text>() is { } text && Data.GetPetData(PetIds.Bear) is { } pet)
             text.Content = StringUtils.FormatLanguage("Pet.Skill.Bear.Auto.MoneyUp",
-                PetSkillTexts.ValueOf(pet, Data.GetPetToyData(PetIds.Bear)).ToString(System.Globalization.CultureInfo.InvariantCulture) + "%");
+                PetSkillTexts.Plain(PetSkillTexts.ValueOf(pet, Data.GetPetToyData(PetIds.Bear))) + "%");
         bear.OnComplete = _ => Utils.DelayCall(bear.Node.Destroy, .1f);
         bear.Play("animation");
         AudioPlayer.Play(AudioNames.PetSkillBear);

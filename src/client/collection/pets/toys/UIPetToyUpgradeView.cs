@@ -1,4 +1,3 @@
-using System.Globalization;
 using Newtonsoft.Json.Linq;
 
 namespace Snoutkin.Client;
@@ -42,9 +41,9 @@ public sealed class UIPetToyUpgradeView : UIWin
     private void Show(PetToyData toy, int newLevel)
     {
         _titleText.Content = Language.GetText("Pet.Toy.Name." + toy.Id);
-        _descText1.Content = StringUtils.FormatLanguage("Pet.Toy.Info.Cur." + toy.Id, toy.Level, Plain(toy.CurSkillInfo));
+        _descText1.Content = StringUtils.FormatLanguage("Pet.Toy.Info.Cur." + toy.Id, toy.Level, PetSkillTexts.Plain(toy.CurSkillInfo));
         _descText2.Content = toy.Level < toy.MaxLevel
-            ? StringUtils.FormatLanguage("Pet.Toy.Info.Next." + toy.Id, toy.Level + 1, Plain(toy.NextSkillInfo)) : Language.GetText("Pet.Toy.Info.Max");
+            ? StringUtils.FormatLanguage("Pet.Toy.Info.Next." + toy.Id, toy.Level + 1, PetSkillTexts.Plain(toy.NextSkillInfo)) : Language.GetText("Pet.Toy.Info.Max");
         var assets = Global.Assets.PetCommonRes;
         _toyIcon.Sprite = assets?.GetPetToyIcon(toy.Id);
         ShowStars(toy.Level, newLevel);
@@ -70,8 +69,6 @@ public sealed class UIPetToyUpgradeView : UIWin
                 star.Get<ClipPlayer>()!.Play(isNew ? JustEarned : Earned);
         }
     }
-
-    private static string Plain(float value) => value.ToString(CultureInfo.InvariantCulture);
 
     private void Upgrade()
     {

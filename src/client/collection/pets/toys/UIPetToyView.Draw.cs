@@ -72,7 +72,7 @@ public sealed partial class UIPetToyView
         }
         long missing = Store.costDiamond - Global.UserData.Diamond.Value;
         if (missing > 0)
-            QuickStoreMgr.Instance.OnPropertyNotEnought(PropertyNames.Diamond, missing, ReportPlace);
+            QuickStoreMgr.Instance.OnPropertyNotEnought(PropertyNames.Diamond, missing, PetMgr.ReportPlace);
         else
             UICommonDialogDiamond.Show(new UICommonDialogDiamondParam(Store.costDiamond, callback: () => Draw(index, isFree: false)));
     }

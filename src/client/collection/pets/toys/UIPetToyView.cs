@@ -5,8 +5,6 @@ namespace Snoutkin.Client;
 /// <summary>The toy shop: three balls to choose from, the shelf with the player's toys, and what toys grow with.</summary>
 public sealed partial class UIPetToyView : UIWin
 {
-    private static readonly List<string> ReportPlace = ["3", "3", "0"];
-
     [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Wands")] private PointerHandle _magicSticksBtn = null!;
     [Child("Panel/Content/Puppets")] private PointerHandle _muppetBtn = null!;
