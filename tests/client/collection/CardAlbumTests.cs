@@ -228,6 +228,11 @@ public sealed class CardAlbumTests
         game.Until("the shop has season boxes", () => game.Sees("$7.99"), seconds: 20);
         game.Seconds(1);
         game.SavePicture("cards-season-shop");
+        game.Tap(game.Get("StorePopup/Panel/Content/List").GetInChildren<StoreSeasonCardItem>()!.Node.GetInChildren<RewardPreviewItem>()!.Node);
+        game.Seconds(2);
+        game.SavePicture("cards-season-tip");
+        game.Tap(new Vec2(320, 1100));
+        game.Seconds(1);
         game.Tap(game.Get("StorePopup/Panel/Content/List").GetInChildren<StoreSeasonCardItem>()!.Node.Find("Buy")!);
         game.Until("the game asks first", static () => UIManager.Instance.IsWinShowing(WinID.PayExchConfirmDialog));
         game.Seconds(1);
@@ -248,7 +253,7 @@ public sealed class CardAlbumTests
     {
         using var game = Start(static player =>
         {
-            Own(player, 200, 200, 203, 108, 107, 106);
+            Own(player, 107, 107, 108, 108, 207, 207, 208, 208, 307, 307, 308, 308, 407, 407, 408, 408);
             foreach (string id in (string[])["cardsBoom", CardGifts.GoldEvent, Seasons.Id])
                 Events.Start(player, id, 500_000);
         });
@@ -265,6 +270,21 @@ public sealed class CardAlbumTests
             UIManager.Instance.CloseWin(WinID.UIActivityCenterPanel);
             game.Seconds(1);
         }
+
+        // Gold cards go to friends only now.
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ActivityCenter, JumpFormType.None, CardGifts.GoldEvent));
+        game.Until("gold cards are shown", () => game.Sees("UIActivityCenterPanel/Panel/Content/Overlay/GoldCard/Tap"));
+        game.Seconds(1);
+        game.Tap("UIActivityCenterPanel/Panel/Content/Overlay/GoldCard/Tap");
+        game.Until("the card is large", () => game.Sees("UIGuardCardCardView/Content/Send"));
+        game.Seconds(1);
+        long card = game.Get("UIGuardCardCardView/Content").GetInChildren<GuardCardItem>()!.Data!.Id;
+        game.Tap("UIGuardCardCardView/Content/Send");
+        game.Until("friends are there", () => game.Sees("UIGuardCardExchangePanel/Panel/Content/List/Send"));
+        game.Seconds(1);
+        game.Tap(game.Get("UIGuardCardExchangePanel/Panel/Content/List").GetInChildren<GuardCardExchangeItem>()!.Node.Find("Send")!);
+        game.Until("one copy stays", () => game.Server.Change(Global.UserData.Uid, player => player.Record<CardsRecord>().NumOf(card)), 1L);
+        game.Until("in the album too", () => GuardCardMgr.Instance.GetGuardCardCardDataById(card).Num, 1L);
         game.CheckLog();
     }
 

@@ -26,9 +26,9 @@ public partial class RewardPreviewItem : Component
         (0.82f, [PropertyNames.Energy]),
         (0.9f, [PropertyNames.PetFeedExp, PropertyNames.MiniShield, PropertyNames.GuardCardBox]),
         (1.2f, [PropertyNames.WantedSmall, PropertyNames.WantedLarge]),
-        (0.25f, [PropertyNames.GuardCard]),
+        (0.5f, [PropertyNames.GuardCard]),
         (0.65f, [.. Enumerable.Range(1, 9).Select(static i => PropertyNames.PuzzlePiece + i)]),
-        (0.75f, [PropertyNames.PicFrame, PropertyNames.SeasonBox]),
+        (0.75f, [PropertyNames.PicFrame]),
         (1.3f, [PropertyNames.TriggerActivity]),
         (0.7f, [.. FunctionCards, PropertyNames.WishTreeBall, PropertyNames.LuckyBox, PropertyNames.ShieldSkin]),
     ];

@@ -87,13 +87,42 @@ public sealed class PreviewDetailTips_IslandDiscount : TriggeredActivityTips
     }
 }
 
-/// <summary>What a box of the running season holds.</summary>
+/// <summary>What a season's box holds, and how near it is to a card that is new for sure.</summary>
 public sealed class PreviewDetailTips_SeasonBox : RewardPreviewDetailTipsBase
 {
     [Child("Container/Content/Title")] private Text _titleText = null!;
+    [Child("Container/Content/Cards/Num")] private Text _numText = null!;
+    [Child("Container/Content/Must")] private Text _mustText = null!;
+    [Child("Container/Content/Diamond")] private Text _diamondCardMustGainText = null!;
+    [Child("Container/Content/Opened")] private Text _diamondCardHasGainText = null!;
 
     public static void Show(RewardPreviewDetailTipsParam param) =>
         Show(PreviewDetailTipsPath.DefaultPatch + nameof(PreviewDetailTips_SeasonBox), param);
 
-    protected override void SetContent() => _titleText.Content = PropertyUtils.GetShopProductName(Param.Reward.PropertyName, Param.Reward.SubKey);
+    protected override void SetContent()
+    {
+        int box = Param.Reward.SubKey;
+        long extra = SeasonBoxMgr.Instance.GetCardsBoomExtraNum(box);
+        var row = SeasonBoxMgr.Instance.GetBoxConfig(box);
+        _titleText.Content = row == null ? PropertyUtils.GetShopProductName(Param.Reward.PropertyName, box) : SeasonCardMgr.Instance.TitleOf(row.SID);
+        _numText.Content = (row == null ? "" : StringUtils.Format("X{0}", row.CardNum)) + (extra > 0 ? StringUtils.Format("+{0}", extra) : "");
+        SetInfo(null);
+        StartRoutine(SeasonBoxMgr.Instance.GetBoxInfo(box, info =>
+        {
+            SetInfo(info);
+            SetPosition();
+        }));
+    }
+
+    private void SetInfo(SeasonBoxInfo? info)
+    {
+        _mustText.Node.SetActive(info is { NewCardMaxTimes: > 0 });
+        _diamondCardMustGainText.Node.SetActive(info is { HasDiamondCard: true });
+        _diamondCardHasGainText.Node.SetActive(info is { HasDiamondCard: true, NeedShowDiamondMaxTimesTips: true });
+        if (info == null)
+            return;
+        _mustText.Content = StringUtils.FormatLanguage("SeasonBox.RewardTips", info.NewCardCurrentTimes, info.NewCardMaxTimes);
+        _diamondCardMustGainText.Content = StringUtils.FormatLanguage("RewardPreview.Box.MustOutput", info.DiamondCardMaxTimes);
+        _diamondCardHasGainText.Content = StringUtils.FormatLanguage("RewardPreview.SeasonBox.DiamondCard.Tips.HasOpenTimes", info.DiamondCardCurrentTimes, info.DiamondCardMaxTimes);
+    }
 }
