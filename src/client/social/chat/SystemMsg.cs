@@ -45,15 +45,24 @@ public sealed class SystemMsg : Component
 
     private static IEnumerator ShowAll()
     {
-        yield return Wait.Until(static () => GameStateMgr.Instance.SystemMsgVisible.Value);
-        if (!s_instance.IsAlive())
+        try
         {
-            var request = GameAssetsManager.LoadAsset<Template>(PrefabAssetPath);
-            yield return Wait.Until(request.IsLoadComplete);
-            s_instance = Global.Canvas is { } canvas ? (request.GetAsset(0) as Template)?.Create<SystemMsg>(canvas.Content.Node) : null;
+            yield return Wait.Until(static () => GameStateMgr.Instance.SystemMsgVisible.Value);
+            if (!s_instance.IsAlive())
+            {
+                var request = GameAssetsManager.LoadAsset<Template>(PrefabAssetPath);
+                yield return Wait.Until(request.IsLoadComplete);
+                s_instance = Global.Canvas is { } canvas ? (request.GetAsset(0) as Template)?.Create<SystemMsg>(canvas.Content.Node) : null;
+            }
+            // More can come while the line fades.
+            while (s_instance.IsAlive() && _systemMsgDataList.Count > 0)
+                yield return s_instance.Run();
         }
-        if (s_instance.IsAlive())
-            yield return s_instance.Run();
+        finally
+        {
+            // After a logout it is no news any more.
+            _systemMsgDataList.Clear();
+        }
     }
 
     protected override void Awake()
