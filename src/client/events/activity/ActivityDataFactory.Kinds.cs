@@ -44,7 +44,7 @@ public static partial class ActivityDataFactory
         [ActivityName.ChatEntrance] = ActivityData.Create<ChatCenterEntranceData>,
         [ActivityName.Notice] = JumpEntranceData.To(JumpType.Notice),
         [ActivityName.CoinMiner] = ActivityData.Create<CoinMinerEntranceData>,
-        [ActivityName.MagicTree] = JumpEntranceData.To(JumpType.MagicTree),
+        [ActivityName.MagicTree] = ActivityData.Create<MagicTreeEntranceData>,
         [ActivityName.WishTree] = ActivityData.Create<WishTreeEntranceData>,
         [ActivityName.Puzzle] = ActivityData.Create<PuzzleEntranceData>,
         [ActivityName.TreasureHunt] = JumpEntranceData.To(JumpType.None),

@@ -6,7 +6,7 @@ namespace Snoutkin.Client;
 /// <summary>How two players became friends.</summary>
 public enum GameFriendType { Game = 0, Fb = 1, Search = 2, Nearby = 3, Wx = 4, Blibay = 5, QQ = 6, Dungeon = 7 }
 
-public sealed class GameFriendData : PlayerBaseData
+public class GameFriendData : PlayerBaseData
 {
     [JsonConstructor]
     private GameFriendData() { }

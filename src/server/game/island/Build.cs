@@ -34,9 +34,12 @@ public sealed class Build : IFeature
     private static JObject Buy(Player player, Form form)
     {
         IslandPart part = PartOf(player, form, out int index);
+        int before = part.Level;
         if (part.Status != BuildingStatus.Damage)
             Raise(player, part, index, form.Number("index"));
-        return State(player);
+        JObject answer = State(player);
+        MagicTree.DropSnowballs(player, answer, part.Level - before);
+        return answer;
     }
 
     /// <summary>Mends a damaged part; a destroyed one is built anew.</summary>

@@ -1,0 +1,182 @@
+using System.Collections;
+using Newtonsoft.Json.Linq;
+
+namespace Snoutkin.Client;
+
+/// <summary>What a shot has brought.</summary>
+/// <param name="reward">None after a failure.</param>
+/// <param name="otherHitBoxList">Presents that others have taken meanwhile.</param>
+public sealed record MagicTreeShot(bool isOk, RewardItemData? reward, List<MagicTreeBoxItemData> otherHitBoxList);
+
+// What the server is asked about trees.
+public sealed partial class MagicTreeMgr
+{
+    private const int NoBoxesLeft = -101, SetRefused = -21;
+
+    private bool _isRequest, _getExchangeReward;
+
+    /// <param name="take">Gets the result code and, after a success, the data.</param>
+    private static IEnumerator Ask(string url, WebForm form, Action<int, JToken?> take, bool isReported = true)
+    {
+        var operation = HTTP.SendRequest(url, form, isReported);
+        yield return operation;
+        var reply = operation.GetJsonData();
+        int code = JsonUtils.GetRequestRet(reply);
+        take(code, code == 0 ? JsonUtils.GetJson(reply, "data") ?? new JObject() : null);
+    }
+
+    public IEnumerator RequestMagicTreeData(int uid, Action<JToken?> callback)
+    {
+        var form = new WebForm { { "id", ActivityName.MagicTree } };
+        if (uid != Global.UserData.Uid)
+            form.Add("target", uid);
+        return Ask(URLs.MagicTreeInfo, form, (_, data) => callback(data));
+    }
+
+    /// <summary>New presents, when the tree has recovered.</summary>
+    public IEnumerator RequestRefreshBox(Action<bool>? callback) => Ask(URLs.MagicTreeRefreshBox, [], (_, data) =>
+    {
+        if (data != null)
+        {
+            MagicTreeData.UpdatePicData(JsonUtils.GetJson(data, "pic"));
+            MagicTreeData.UpdateLockPicData(JsonUtils.GetJson(data, "lock"));
+            MagicTreeData.UpdateBoxData(JsonUtils.GetJson(data, "box"));
+        }
+        callback?.Invoke(data != null);
+    });
+
+    /// <param name="tree">The tree shot at.</param>
+    /// <param name="targetBoxId">The present that was hit, or -1.</param>
+    /// <param name="callback">Comes once in any case.</param>
+    public IEnumerator RequestShot(MagicTreeData tree, int targetBoxId, Action<MagicTreeShot> callback) =>
+        Ask(URLs.MagicTreeShot, new WebForm { { "target", tree.PlayerData?.Uid ?? 0 }, { "boxId", targetBoxId } }, (code, data) =>
+        {
+            if (code == NoBoxesLeft)
+            {
+                tree.BoxItemList.ForEach(static box => box.HasBox = false);
+                tree.GiftTimeLeft = tree.GiftRecoverTime;
+            }
+            callback(data == null ? new MagicTreeShot(false, null, []) : TakeShot(tree, targetBoxId, data));
+        });
+
+    private MagicTreeShot TakeShot(MagicTreeData tree, int targetBoxId, JToken data)
+    {
+        var user = Global.UserData;
+        user.SnowBall.realValue = JsonUtils.GetInt(data, "snowBall");
+        var reward = JsonUtils.GetJson(data, "reward");
+        string type = JsonUtils.GetString(reward, "type");
+        if (PropertyNames.GetPropertyType(type) != PropertyType.Init)
+            user.GetUserPropertyData(type).Value = JsonUtils.GetLong(reward, "total");
+        if (tree.IsSelf)
+            tree.CanShot = JsonUtils.GetInt(data, "canShot") == 1;
+        MagicTreeData.UpdatePicData(JsonUtils.GetJson(data, "pic"));
+        var before = tree.BoxItemList.FindAll(static box => box.HasBox);
+        tree.UpdateBoxData(JsonUtils.GetJson(data, "targetBox"));
+        var others = before.FindAll(box => !box.HasBox && box.Index != targetBoxId);
+        if (!tree.HasGifts)
+            tree.GiftTimeLeft = tree.GiftRecoverTime;
+        long value = JsonUtils.GetLong(reward, "value");
+        return new MagicTreeShot(true, new RewardItemData(type, value, value, JsonUtils.GetInt(reward, "picId")), others);
+    }
+
+    /// <param name="uid">The friend.</param>
+    /// <param name="propId">The piece.</param>
+    /// <param name="callback">Gets the result code.</param>
+    public void RequestSendProp(int uid, int propId, Action<int>? callback)
+    {
+        if (!_isRequest)
+            StartRoutine(SendProp(uid, propId, callback));
+    }
+
+    private IEnumerator SendProp(int uid, int propId, Action<int>? callback)
+    {
+        int result = 0;
+        _isRequest = true;
+        try
+        {
+            yield return Ask(URLs.MagicTreeSendProp, new WebForm { { "target", uid }, { "picId", propId } }, (code, data) =>
+            {
+                result = code;
+                MagicTreeData.UpdatePicData(JsonUtils.GetJson(data, "pic"));
+            }, isReported: false);
+        }
+        finally
+        {
+            _isRequest = false;
+        }
+        callback?.Invoke(result);
+    }
+
+    public void GetMagicTreeExchangeReward(string rewardKey, Action<bool>? callback)
+    {
+        if (!_getExchangeReward)
+            StartRoutine(RequestGetReward(rewardKey, callback));
+    }
+
+    private IEnumerator RequestGetReward(string rewardKey, Action<bool>? callback)
+    {
+        bool isOk = false;
+        _getExchangeReward = true;
+        try
+        {
+            yield return Ask(URLs.MagicTreeReward, new WebForm { { "id", ActivityName.MagicTree }, { "options", rewardKey } }, (code, data) =>
+            {
+                isOk = data != null;
+                if (isOk)
+                    new RewardDisplayInfo(JsonUtils.GetJson(data, "reward")).Display();
+                else if (code == SetRefused)
+                    TopTip.Show(Language.GetText("MagicTree.Exchange.GetReward.Tips1"));
+            });
+        }
+        finally
+        {
+            _getExchangeReward = false;
+        }
+        callback?.Invoke(isOk);
+    }
+
+    public IEnumerator RequestFriendData(Action<List<MagicTreeFriendsData>?> callback) => Ask(URLs.MagicTreeFriends, [], (_, data) =>
+    {
+        if (data is not JArray entries)
+        {
+            callback(null);
+            return;
+        }
+        var friends = new List<MagicTreeFriendsData>();
+        foreach (var entry in entries)
+            if (GameFriendMgr.Instance.GetFriendData(JsonUtils.GetInt(entry, "uid"), out var friend))
+                friends.Add(new MagicTreeFriendsData(friend, JsonUtils.GetInt(entry, "canShot") == 1));
+        callback(MagicTreeFriendsData.Sort(friends));
+    });
+
+    public IEnumerator RequestNewsData(Action<List<MagicTreeNewsItemData>>? callback) => Ask(URLs.MagicTreeGetNewsData, [], (_, data) =>
+    {
+        if (data is not JArray entries)
+            return;
+        NewsData.Clear();
+        NewsData.AddRange(entries.Select(static entry => new MagicTreeNewsItemData(entry)));
+        callback?.Invoke(NewsData);
+    });
+
+    /// <summary>New presents at once.</summary>
+    public IEnumerator RequestUseMagicBottle(Action<bool>? callback) => Ask(URLs.UseMagicBottle, [], (_, data) =>
+    {
+        if (data != null)
+        {
+            MagicTreeData.GiftTimeLeft = JsonUtils.GetInt(data, "magicTime");
+            Global.UserData.MagicBottle.Value = JsonUtils.GetInt(data, "magicBottle");
+            MagicTreeData.UpdateBoxData(JsonUtils.GetJson(data, "box"));
+        }
+        callback?.Invoke(data != null);
+    });
+
+    public void UsePowerBaby(string pieceId, Action<bool>? callback) => StartRoutine(MovePowerBaby(pieceId, 1, callback));
+    public void RestorePowerBaby(string pieceId, Action<bool>? callback) => StartRoutine(MovePowerBaby(pieceId, 0, callback));
+
+    private static IEnumerator MovePowerBaby(string pieceId, int type, Action<bool>? callback) =>
+        Ask(URLs.MagicTreeUsePowerBaby, new WebForm { { "index", pieceId }, { "type", type } }, (code, _) =>
+        {
+            if (code == 0)
+                callback?.Invoke(true);
+        });
+}

@@ -1,0 +1,96 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+public sealed record MagicTreeViewParams(MagicTreeData treeData, Action openCallback);
+
+/// <summary>A tree in the snow with the slingshot before it: the player's own, or a friend's.</summary>
+public sealed class MagicTreeView : UIWin
+{
+    internal static readonly List<string> ReportPlace = ["3", "4", "0"];
+
+    [Child("Content")] private Node _contentTrans = null!;
+    [Child("Overlay")] private MagicTreeUI _uiView = null!;
+    private PineTree? _pineTree;
+    private Slingshot? _slingshot;
+    private MagicTreeFunySnout? _funySnout;
+    private SpriteAtlas? _atlas;
+    private MagicTreeData? _magicTreeData;
+
+    protected override void OnOpen(object? openParams)
+    {
+        base.OnOpen(openParams);
+        if (openParams is not MagicTreeViewParams view)
+        {
+            CloseWithoutParam();
+            return;
+        }
+        _magicTreeData = view.treeData;
+        SetMagicTreeData(view.treeData, view.openCallback);
+        AudioPlayer.Instance.PlayMusic(MagicTreeAssetsMgr.Instance.GetBackgroundAudioName(), true);
+    }
+
+    protected override void OnClose()
+    {
+        base.OnClose();
+        AudioPlayer.Instance.PlayMusic(AudioNames.GameBackground, true);
+    }
+
+    public void SetMagicTreeData(MagicTreeData tree, Action? callback) => StartRoutine(SetContent(tree, callback));
+
+    private IEnumerator SetContent(MagicTreeData tree, Action? callback)
+    {
+        var assets = MagicTreeAssetsMgr.Instance;
+        if (_atlas == null)
+            yield return assets.LoadMagicTreeSpriteatlas(atlas => _atlas = atlas);
+        if (_pineTree == null)
+            yield return assets.LoadMagicTreeContentTemplate(Build);
+        if (_pineTree == null)
+        {
+            // Nobody is left behind the cover of a tree that cannot be shown.
+            CloseWithoutParam();
+            callback?.Invoke();
+            yield break;
+        }
+        _funySnout!.InitUI(_atlas);
+        _slingshot!.InitUI(this, _pineTree, tree);
+        _pineTree.InitUI(_atlas, tree.BoxItemList);
+        _uiView.SetCurMagicTreeData(this, tree);
+        callback?.Invoke();
+    }
+
+    private void Build(Template? template)
+    {
+        if (template?.Create(_contentTrans) is not { } content)
+            return;
+        _funySnout = content.Find("Platform/FunnySnout")?.Get<MagicTreeFunySnout>();
+        _slingshot = content.Find("Platform/Slingshot")?.Get<Slingshot>();
+        _pineTree = _funySnout == null || _slingshot == null ? null : content.Find("Platform/Pinetree")?.Get<PineTree>();
+    }
+
+    public void BackSelfMagicTree() => ScreenTransitionCloud.ShowCloud(() => SetMagicTreeData(_magicTreeData!, static () => ScreenTransitionCloud.HideCloud()));
+
+    public void PlayHitBoxReward(int boxIndex, RewardItemData reward)
+    {
+        _pineTree!.UpdateGiftBoxs();
+        _funySnout!.PlayRewardAnimat(_pineTree.GetBoxMarkPosition(boxIndex), reward);
+    }
+
+    public void PlayMagicRefresh(bool noWaterAnimat) => _pineTree?.PlayMagicRefresh(noWaterAnimat);
+}
+
+/// <summary>Asks before a magic bottle is emptied.</summary>
+public sealed class MagicBottleConfirmDialog : UIWin
+{
+    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
+    [Child("Panel/Content/Confirm")] private Button _confirmBtn = null!;
+    [Child("Panel/Content/Cancel")] private Button _cancelBtn = null!;
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        _closeBtn.OnClick += CloseWithoutParam;
+        _cancelBtn.OnClick += CloseWithoutParam;
+        _confirmBtn.OnClick += () => Close(true);
+    }
+}
