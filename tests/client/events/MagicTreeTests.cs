@@ -56,4 +56,127 @@ public sealed class MagicTreeTests
         game.SavePicture("magic-after");
         game.CheckLog();
     }
+
+    private static void Pull(GameRun game, float pull)
+    {
+        Shoot(game, pull);
+        game.Release(EngineRun.PlaceOf(game.Get("Slingshot/Wapper")));
+        game.Seconds(4);
+    }
+
+    [Fact]
+    public void AWholeSetIsExchangedAndAJokerHelps()
+    {
+        using var game = AtTheTree();
+        game.Server.Change(Global.UserData.Uid, static player =>
+        {
+            player.SetAmount(PropertyType.MagicTreeBaby1, 2);
+            player.SetAmount(PropertyType.MagicTreeBaby2, 1);
+        });
+        game.Tap("ExchangeBtn");
+        game.Until("the pieces are there", () => game.Sees("MagicTreeExchangePanel/Panel/Content/Sets"));
+        game.Seconds(1.5f);
+        game.SavePicture("magic-exchange");
+        game.Tap("MagicTreeExchangePanel/Panel/Content/Joker");
+        game.Seconds(.5f);
+        game.SavePicture("magic-joker");
+        game.Tap(game.Get("Jokers/View/Pieces").Children[0]);
+        game.Until("the joker stands in", static () => Tree.PieceOf("3")!.PowerBabyNum, 1);
+        game.Seconds(1);
+        game.Tap(game.Get("MagicTreeExchangePanel/Panel/Content/Sets").Children[0].Find("Gift")!);
+        game.Until("the reward is shown", () => game.Sees("MagicTreeExchangeRewardPanel/Panel/Content/Take"));
+        game.Seconds(1);
+        game.SavePicture("magic-set");
+        game.Tap("MagicTreeExchangeRewardPanel/Panel/Content/Take");
+        game.TakeRewards();
+        game.Seconds(1);
+        Assert.Equal((1, 0, 0), (Tree.PieceOf("1")!.ShowNum, Tree.PieceOf("2")!.ShowNum, Tree.PieceOf("3")!.ShowNum));
+        game.CheckLog();
+    }
+
+    [Fact]
+    public void FriendsArePresentedWithPiecesAndVisited()
+    {
+        using var game = AtTheTree();
+        game.Tap("Overlay/News");
+        game.Until("the friend's present is told", () => game.Sees("MagicTreeNewsUI/Panel/Content/List/Content") && game.FindText("gave you") != null);
+        game.Seconds(1);
+        game.SavePicture("magic-news");
+        game.Tap("MagicTreeNewsUI/Panel/CloseButton");
+        game.Seconds(1);
+
+        game.Tap("ExchangeBtn");
+        game.Seconds(2);
+        game.Tap(game.Get("MagicTreeExchangePanel/Panel/Content/Pieces").Children[0]);
+        game.Seconds(.5f);
+        game.SavePicture("magic-menu");
+        game.Tap("SendButton");
+        game.Until("friends are listed", () => game.Sees("MagicTreeFriendsUI/Panel/Content/List") && game.Sees("Send"));
+        game.Seconds(1);
+        game.SavePicture("magic-give");
+        int before = (int)Tree.PieceOf("1")!.Num;
+        game.Tap("Send");
+        game.Until("the piece is gone", () => !game.Sees("MagicTreeFriendsUI"));
+        Assert.True(before > 0);
+        game.Tap("MagicTreeExchangePanel/Panel/CloseButton");
+        game.Seconds(1);
+
+        game.Tap("Overlay/Friends");
+        game.Until("trees are offered", () => game.Sees("Visit"));
+        game.Seconds(1);
+        game.SavePicture("magic-friends");
+        game.Tap("Visit");
+        game.Until("the friend's tree is there", () => game.Sees("Overlay/Owner"), seconds: 20);
+        game.Seconds(3);
+        game.SavePicture("magic-visit");
+        Pull(game, 106);
+        Assert.Equal("9", game.TextOf("Overlay/Snowballs"));
+        game.Tap("Overlay/Exit");
+        game.Until("home again", () => !game.Sees("Overlay/Owner"), seconds: 20);
+        game.Seconds(3);
+        game.Tap("Overlay/Exit");
+        game.Until("the wheel is there", static () => GameRun.CanTap, seconds: 20);
+        game.CheckLog();
+    }
+
+    /// <summary>The last present, the wait, the magic bottle, and a shot that the server refuses.</summary>
+    [Fact]
+    public void AnEmptyTreeGrowsNewPresents()
+    {
+        using var game = AtTheTree();
+        game.Server.Change(Global.UserData.Uid, static player =>
+        {
+            for (int i = 0; i < 12; i++)
+                player.Record<MagicTreeRecord>().Boxes[i] = i == 9;
+        });
+        CoroutineProxy.Start(MagicTreeMgr.Instance.RequestRefreshBox(null));
+        game.Seconds(1);
+        game.Faults.Refuse(URLs.MagicTreeShot, 4001);
+        Pull(game, 106);
+        Assert.True(Tree.BoxItemList[9].HasBox);
+        game.Faults.Clear();
+        Pull(game, 106);
+        game.Until("the tree recovers", () => game.Sees("Overlay/Recover"));
+        game.SavePicture("magic-recover");
+        game.Tap("Overlay/Bottle");
+        game.Until("it is asked", () => game.Sees("MagicBottleConfirmDialog/Panel/Content/Confirm"));
+        game.Seconds(1);
+        game.SavePicture("magic-bottle");
+        game.Tap("MagicBottleConfirmDialog/Panel/Content/Confirm");
+        game.Seconds(1.1f);
+        game.SavePicture("magic-water");
+        game.Until("there are presents", static () => Tree.HasGifts);
+        game.Seconds(2);
+        Assert.Equal(12, Tree.BoxItemList.Count(static box => box.IsVisisble));
+
+        game.Server.Change(Global.UserData.Uid, static player =>
+        {
+            for (int i = 0; i < 12; i++)
+                player.Record<MagicTreeRecord>().Boxes[i] = i == 9;
+        });
+        CoroutineProxy.Start(MagicTreeMgr.Instance.RequestRefreshBox(null));
+        game.Seconds(1);
+        Pull(game, 106);
+        game.Until("they come by themselves too", static () => Tree.HasGifts, seconds: 1300);
+    }
 }
