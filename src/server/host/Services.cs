@@ -12,6 +12,8 @@ internal sealed class Services
         var tables = new Tables(options.TablesFolder);
         HappyHours.AddTo(tables, options.Time.GetUtcNow().ToUnixTimeSeconds());
         RemoteBundles.AddTable(tables, options.ContentFolder);
+        if (options.Neighbours)
+            ClanSeasons.AddTo(tables, options.Time.GetUtcNow().ToUnixTimeSeconds());
         Content = new ContentIndex(tables, Addresses, options.ContentFolder);
         Sessions = new Sessions(options.Time);
         Broadcast = new BroadcastSocket(Sessions, Faults, options);

@@ -205,4 +205,78 @@ public sealed class ClanTests
         game.Seconds(2);
         game.SavePicture("clan-gifts");
     }
+
+    [Fact]
+    public void TheClansPlayForTheCup()
+    {
+        using var game = new GameRun(neighbours: true);
+        game.LogIn();
+        game.Server.Change(Player.Uid, static player =>
+        {
+            player.Record<IslandRecord>().Id = 5;
+            player.SetAmount(PropertyType.Energy, 500);
+            while (Modules.Next(player) is { } next)
+                player.Record<ModulesRecord>().Open.Add((string)next["mod"]!);
+            Pets.Give(player, Pets.Dog);
+            Clan.All(player.World).First(static clan => clan.Record.Name == "Sunny Sailors").Admit(player, ClanRank.Member);
+        });
+        EventCenter.Invoke(EventNames.Logout);
+        game.Until("the game is left", () => Global.GameStatus, GameStatus.Login);
+        game.LogIn();
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ClanChampionship, JumpFormType.None, null));
+        game.Seconds(2);
+        game.SavePicture("clan-cup-entry");
+        game.Tap("ClanChampionshipEntryView/Panel/Content/Entry");
+        game.Seconds(2);
+        Enter(game, "2");
+        Ready(game);
+        game.SavePicture("clan-cup-tab");
+        game.Tap("ClanChampionshipView/History");
+        game.Seconds(2);
+        game.SavePicture("clan-cup-history");
+        Close(game, WinID.ClanChampionshipHistoryPanel);
+        game.Tap("Rounds/First");
+        game.Seconds(2);
+        game.SavePicture("clan-cup-past");
+        Close(game, WinID.ClanChampionshipInfoPanel);
+
+        game.Server.Change(Player.Uid, static player =>
+        {
+            for (int i = 0; i < 20; i++)
+                ClanCup.Count(player, WheelResultType.Steal, 1);
+        });
+        CoroutineProxy.Start(ClanChampionshipMgr.Instance.RequestActivityInfoReq(ClanChampionshipMgr.Instance.actData!.SID, null));
+        game.Until("the player takes part", static () => ClanChampionshipMgr.Instance.Status, ClanChampionshipStatus.Join);
+        game.Tap(game.Get("UIClanMainPanel/Panel/Content/Tabs").Children[2]);
+        game.Seconds(2);
+        game.SavePicture("clan-cup-banner");
+        game.Tap("Cup");
+        game.Seconds(2);
+        game.SavePicture("clan-cup-info");
+        game.Tap(game.Get("ClanChampionshipInfoPanel/Panel/Content/Stages/Boxes").Children[0]);
+        game.TakeRewards();
+        game.Tap(game.Get("ClanChampionshipInfoPanel/Panel/Content/Tabs").Children[2]);
+        game.Seconds(2);
+        game.SavePicture("clan-cup-clans");
+        Close(game, WinID.ClanChampionshipInfoPanel);
+        game.Tap(game.Get("UIClanMainPanel/Panel/Content/Tabs").Children[3]);
+        Ready(game);
+        game.Tap("Rounds/Final");
+        game.Seconds(2);
+        game.SavePicture("clan-cup-rank");
+        Close(game, WinID.ClanChampionshipRankPanel);
+        game.Get("ClanChampionshipView").Find("Settle")!.Get<ClanChampionshipSettleView>()!.PlaySettleAnimation(2, game.Get("ClanChampionshipView/Rounds/Final"));
+        game.Seconds(1.5f);
+        game.SavePicture("clan-cup-settle");
+        game.Until("the badge has flown to its match", () => !game.Sees("ClanChampionshipView/Settle"));
+        Close(game, WinID.UIClanMainPanel);
+
+        EventCenter.Invoke(EventNames.WheelEventRotateEnergy);
+        game.Seconds(1);
+        game.SavePicture("clan-cup-score");
+        game.Seconds(4);
+        game.Tap("PointerHandle");
+        game.Check("the wheel turns again", () => WheelMgr.Instance.IsInSpin, true);
+        game.CheckLog();
+    }
 }

@@ -39,7 +39,7 @@ public static partial class ActivityDataFactory
         [ActivityName.CardRecovery] = JumpEntranceData.To(JumpType.Guard),
         [ActivityName.SeasonCard] = ActivityData.Create<SeasonCardEntranceData>,
         [ActivityName.Clan] = ActivityData.Create<ClanEntranceData>,
-        [ActivityName.ClanChampionship] = JumpEntranceData.To(JumpType.ClanChampionship),
+        [ActivityName.ClanChampionship] = ActivityData.Create<ClanChampionshipEntranceData>,
         [ActivityName.FriendEntrance] = ActivityData.Create<FriendEntranceData>,
         [ActivityName.ChatEntrance] = ActivityData.Create<ChatCenterEntranceData>,
         [ActivityName.Notice] = JumpEntranceData.To(JumpType.Notice),

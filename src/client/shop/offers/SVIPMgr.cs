@@ -25,4 +25,7 @@ public sealed class SVIPData
     /// <summary>The cap of the energy with the membership, and without it.</summary>
     public int AddEnergy { get; set; }
     public int OriginMaxEnergy { get; set; }
+
+    /// <summary>More points for the clan's championship.</summary>
+    public int FamilyCompPercent { get; set; }
 }

@@ -1,0 +1,28 @@
+using System.Globalization;
+
+namespace Snoutkin.Client;
+
+/// <summary>The championship's door. It stays when a match is over, and gives the reward then.</summary>
+public sealed class ClanChampionshipEntranceData : ActivityData
+{
+    private static string Today => Clock.UtcNow.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+
+    protected override void SetOwnValues()
+    {
+        (ReportModule1ID, ReportModule2ID, ReportModule3ID) = ("2", "32", "0");
+        IsStopDetail = IsStay = true;
+    }
+
+    public override bool IsShowAble() => IsOnIsland();
+    public override bool IsShowNotice() => DevicePrefs.GetString(PrefsKeys.ClanChampionshipRedDot) != Today;
+
+    public override void HandleEntranceClick()
+    {
+        DevicePrefs.SetString(PrefsKeys.ClanChampionshipRedDot, Today);
+        var championship = ClanChampionshipMgr.Instance;
+        if (championship.HasRankReward)
+            CoroutineProxy.Start(championship.RequestRankRewardReq(SID, Global.UserData.FamilyId, null));
+        else
+            Jump(JumpType.ClanChampionship);
+    }
+}

@@ -1,0 +1,73 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+// From a good spin to the points at the entrance. The server counts by itself; this is the show.
+public sealed partial class ClanChampionshipMgr
+{
+    private const int FlyingIcons = 8;
+    private const float IconInterval = .2f;
+
+    public int GetWheelEventScore(string key)
+    {
+        int score = (tipsItemDatas.Select(kind => kind.Find(item => item.Key == key)).LastOrDefault(static item => item != null)?.Num ?? 0) * Global.UserData.BetData.CurMultiple;
+        return Global.UserData.IsSVIP ? (int)MathF.Ceiling(((SVIPMgr.Instance.svipData?.FamilyCompPercent ?? 0) + 100f) / 100f * score) : score;
+    }
+
+    private void OnWheelEventHandler(int addScore)
+    {
+        actData = ActivityCenterMgr.Instance.GetActivityData(ActivityName.ClanChampionship);
+        if (actData is { LeftSecond: > 0 } record)
+            StartRoutine(CountScore(record, addScore));
+    }
+
+    private IEnumerator CountScore(ActivityData record, int addScore)
+    {
+        Debug.Log("[AutoSpin] [ClanChampionshipMgr] PauseAutoSpin");
+        WheelMgr.Instance.PauseAutoSpin();
+        try
+        {
+            bool isJoined = false;
+            yield return RequestActivityInfoReq(record.SID, reply => isJoined = reply is { IsJoin: true } && Global.UserData.FamilyId > 0);
+            if (isJoined)
+                yield return GainScore(addScore);
+        }
+        finally
+        {
+            Debug.Log("[AutoSpin] [ClanChampionshipMgr] ResumeAutoSpin");
+            if (WheelMgr.Instance is { } wheel)
+                wheel.ResumeAutoSpin();
+        }
+    }
+
+    private static bool ScorePredicate() => !ActWheelEventMgr.Instance.IsActWheelEventAnimation && GameStateMgr.Instance.InputEnabled
+        && GameSceneController.Instance.CurrentSceneType == GameSceneType.Wheel;
+
+    private IEnumerator GainScore(int addScore)
+    {
+        bool isShown = false;
+        GameTask task = null!;
+        task = new GameTask(() => StartRoutine(ShowGain(addScore, () =>
+        {
+            task.Complete();
+            isShown = true;
+        })), TaskPriority.TournamentScore, ScorePredicate);
+        task.Invoke();
+        yield return Wait.Until(() => isShown);
+    }
+
+    private static IEnumerator ShowGain(int addScore, Action onEnd)
+    {
+        try
+        {
+            var entrance = ActivityCenterMgr.Instance.GetEntrance(ActivityName.ClanChampionship);
+            var item = entrance?.Get<MainEntranceItem_ClanChampionship>();
+            yield return GameStateUtils.DisableContentUntil(CommonAnimationHelper.Instance.PlayAddScoreFlyAnimat(
+                ActivityName.ClanChampionship, addScore, entrance, () => item?.PlayReceiveAction(), null, Vec2.Zero, IconInterval, FlyingIcons));
+        }
+        finally
+        {
+            onEnd();
+        }
+    }
+}
