@@ -284,4 +284,42 @@ public sealed class PetRoomTests
         Assert.Equal(slot + slot * 11 / 100, Global.UserData.Money.Value - before);
         game.CheckLog();
     }
+
+    /// <summary>Feeding, playing, drawing and changing pets all at once, faster than anything is shown.</summary>
+    [Fact]
+    public void HastyTapsHurtNobody()
+    {
+        var random = new Random(2);
+        using var game = WithPets(static player =>
+        {
+            foreach (int pet in (int[])[Pets.Dog, Pets.Cat, Pets.Bear])
+            {
+                Pets.Give(player, pet);
+                player.Record<PetsRecord>().Toys[pet] = new Toy();
+                Pets.UseSkill(player, pet);
+            }
+            foreach (var type in (PropertyType[])[PropertyType.PetExp, PropertyType.PetSnacks, PropertyType.Diamond])
+                player.SetAmount(type, 1000);
+        });
+        Enter(game);
+        double lastFree = GameTime.Now;
+        var trail = new List<string>();
+        for (int i = 0; i < 250; i++)
+        {
+            var buttons = Stage.Root.GetAllInChildren<Button>().Where(static b => b is { IsActiveAndEnabled: true, Interactable: true } && b.Node.ToString().Contains("Pet", StringComparison.Ordinal)).ToArray();
+            if (buttons.Length > 0)
+            {
+                var node = buttons[random.Next(buttons.Length)].Node;
+                trail.Add(node.ToString());
+                game.Tap(EngineRun.PlaceOf(node));
+            }
+            game.Seconds(random.Next(6) == 0 ? 1.5f : .15f);
+            if (GameStateMgr.Instance.InputEnabled)
+                lastFree = GameTime.Now;
+            string last = string.Join(", ", trail.TakeLast(8));
+            Assert.True(GameTime.Now - lastFree < 15, "input stays off after " + last);
+            if (game.Lines.Find(static line => line.Level == LogLevel.Exception) is { Text.Length: > 0 } failure)
+                Assert.Fail($"{failure.Text}\nafter {last}");
+        }
+    }
 }
