@@ -8,6 +8,9 @@ public enum ActivityPlace { Activity, Left, Right, Mission, Gift }
 /// <summary>What runs for a player right now. Each feature adds its own entry; the client builds its icons from the list.</summary>
 public sealed class ActivityList : IFeature
 {
+    /// <summary>Places that entries of the kind Activity can name, as clients number them.</summary>
+    public const int BottomRight = 5, BottomLeft = 6, Nowhere = 9;
+
     public void Register(Registry on)
     {
         on.Form("activity/list", (player, _) => List(on, player));
@@ -26,7 +29,7 @@ public sealed class ActivityList : IFeature
             if (entry(player) is { } json)
                 ((JArray)data[place.ToString().ToLowerInvariant()]!).Add(json);
         // The door to the pages of running events.
-        if (data["activity"]!.Any())
+        if (data["activity"]!.Any(static entry => entry["location"] == null))
             ((JArray)data["right"]!).Add(new JObject { ["id"] = "activity" });
         if (Modules.Next(player) is { } next)
             data["unlock"] = next;

@@ -42,6 +42,15 @@ public static class Events
     /// <summary>The event's entry in the activity list; none while it does not run.</summary>
     public static JObject? Entry(Player player, string id) => Running(player, id) is { } run ? Entry(player, id, run) : null;
 
+    /// <param name="location">A place of its own on the main screen.</param>
+    public static JObject? Entry(Player player, string id, int location)
+    {
+        JObject? entry = Entry(player, id);
+        if (entry != null)
+            entry["location"] = location;
+        return entry;
+    }
+
     internal static JObject Entry(Player player, string id, RunningEvent run) => new()
     {
         ["id"] = id,

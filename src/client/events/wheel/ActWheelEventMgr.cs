@@ -85,7 +85,7 @@ public sealed class ActWheelEventMgr : MonoSingleton<ActWheelEventMgr>
     /// <summary>When this event is over, the next one may have begun.</summary>
     private IEnumerator WatchEnd()
     {
-        while (_actWheelEventData.TimeLeft > 0)
+        while (IsValid())
             yield return Yielders.GetWaitForSeconds(1);
         yield return Wait.While(() => IsActWheelEventAnimation);
         _endWatch = null;

@@ -17,7 +17,7 @@ public sealed class Bank : IFeature
 
     public void Register(Registry on)
     {
-        on.Activity(ActivityPlace.Right, static player => IsOpen(player) ? Events.Entry(player, Id) : null);
+        on.Activity(ActivityPlace.Activity, static player => IsOpen(player) ? Events.Entry(player, Id, ActivityList.BottomRight) : null);
         on.Command<GameSnoutkinBankInfoReq, GameSnoutkinBankInfoRsp>(CMD.GameSnoutkinBankInfoReq, Info);
     }
 

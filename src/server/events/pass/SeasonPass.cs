@@ -28,7 +28,7 @@ public sealed class SeasonPass : IFeature
 
     public void Register(Registry on)
     {
-        on.Activity(ActivityPlace.Right, static player => Events.Entry(player, Id));
+        on.Activity(ActivityPlace.Activity, static player => Events.Entry(player, Id, ActivityList.BottomLeft));
         on.Command<PassInfoReq, PassInfoRsp>(CMD.GamePassInfoReq, Info);
         on.Command<PassRewardReq, PassRewardRsp>(CMD.GamePassRewardReq, Claim);
         on.Command<PassQuickBuyReq, PassQuickBuyRsp>(CMD.GamePassQuickBuyReq, Boost);

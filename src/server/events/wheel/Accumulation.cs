@@ -21,7 +21,7 @@ public sealed class Accumulation : IFeature
 
     public void Register(Registry on)
     {
-        on.Activity(ActivityPlace.Activity, static player => Events.Entry(player, Id));
+        on.Activity(ActivityPlace.Activity, static player => Events.Entry(player, Id, ActivityList.Nowhere));
         on.Command<AccumulateInfoReq, AccumulateInfoRsp>(CMD.AccumulateInfoReq, static (player, _) =>
         {
             var answer = new AccumulateInfoRsp();
