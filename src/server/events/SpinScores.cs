@@ -21,5 +21,6 @@ public static class SpinScores
         SeasonPass.Count(player, slot, bet);
         CardFlip.Count(player, slot, bet);
         ClanCup.Count(player, slot, bet);
+        OrderBoard.Count(player, slot);
     }
 }

@@ -13,7 +13,7 @@ public static partial class ActivityDataFactory
         [ActivityName.UnlockEntrance] = UnlockEntranceData.Create,
         [ActivityName.MissionEntrance] = ActivityData.Create<MissionCenterEntranceData>,
 
-        [ActivityName.IndentMission] = JumpEntranceData.To(JumpType.IndentMission),
+        [ActivityName.IndentMission] = ActivityData.Create<IndentMissionActData>,
         [ActivityName.BetBlast] = JumpEntranceData.To(JumpType.BetBlast),
         [ActivityName.CardsBoom] = JumpEntranceData.To(JumpType.CardsBoom),
         [ActivityName.SetBlast] = JumpEntranceData.To(JumpType.SetBlast),

@@ -1,0 +1,113 @@
+using System.Collections;
+using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
+
+namespace Snoutkin.Client;
+
+// What the server is asked.
+public sealed partial class IndentMissionMgr
+{
+    public IEnumerator RequestData(bool force)
+    {
+        if (!force && IsDataBack)
+            yield break;
+        var operation = HTTP.SendRequest(URLs.IndentMissionData);
+        yield return operation;
+        if (DataOf(operation) is not { } data)
+        {
+            IsDataBack &= !force;
+            yield break;
+        }
+        TakeBatch(data);
+        IsDataBack = true;
+        EventCenter.Invoke(EventNames.OnIndentMissionDataBack);
+        if (!IsActNotice)
+            Record?.RefreshNoticeStatus();
+    }
+
+    /// <summary>The counts come first, so that the new orders know them.</summary>
+    private void TakeBatch(JToken? json)
+    {
+        foreach (var kind in JsonUtils.GetArray(json, "extra"))
+            _dictPropNum[JsonUtils.GetInt(kind, "subType")] = JsonUtils.GetInt(kind, "num");
+        Data = new IndentMissionBatchData(json);
+    }
+
+    /// <param name="callback">Whether the order was paid.</param>
+    public void RequestMissionReward(IndentMissionData order, Action<bool> callback)
+    {
+        if (order.MissionStatus != IndentMissionStatus.Reach)
+        {
+            callback(false);
+            return;
+        }
+        Ask(URLs.IndentMissionSimpleReward, new WebForm { { "id", order.MissionId } }, data =>
+        {
+            if (data == null)
+            {
+                callback(false);
+                return;
+            }
+            _dictPropNum[order.SubKey] = JsonUtils.GetInt(data, "num");
+            Data.FinishMission(order.MissionId);
+            callback(true);
+            new RewardDisplayInfo(JsonUtils.GetJson(data, "rewards")).SetCompleteCallback(OnOrderPaid).Display();
+        });
+    }
+
+    private void OnOrderPaid()
+    {
+        Data.CalculateStatus();
+        RefreshPanel();
+        if (Status == IndentMissionBatchStatus.Reach)
+            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.IndentMissionEffect, static _ => RefreshPanel()));
+    }
+
+    /// <summary>The reward for all orders together; the answer brings the next ones.</summary>
+    public void RequestBatchReward()
+    {
+        if (Status != IndentMissionBatchStatus.Reach || _isRequestReward)
+            return;
+        _isRequestReward = true;
+        Ask(URLs.IndentMissionBatchReward, null, data =>
+        {
+            _isRequestReward = false;
+            if (data == null)
+                return;
+            TakeBatch(JsonUtils.GetJson(data, "list"));
+            new RewardDisplayInfo(JsonUtils.GetJson(data, "rewards")).SetCompleteCallback(RefreshPanel).Display();
+            Record?.RefreshNoticeStatus();
+        });
+    }
+
+    /// <summary>Diamonds bring the next orders at once.</summary>
+    public void RefreshBatch()
+    {
+        if (Status != IndentMissionBatchStatus.Waiting || Global.UserData.Diamond.Value < Data.RefreshPrice)
+            return;
+        Ask(URLs.IndentMissionBatchRefresh, null, data =>
+        {
+            if (data == null)
+                return;
+            new RewardDisplayInfo(JsonUtils.GetJson(data, "reward")).ModifyPropertyDirectly();
+            Data.ParseTime(data);
+            RefreshPanel();
+        });
+    }
+
+    /// <summary>None after a failure, of which the player has heard.</summary>
+    private static JToken? DataOf(HTTPOperation operation) =>
+        JsonUtils.GetRequestRet(operation.GetJsonData()) == 0 ? JsonUtils.GetJson(operation.GetJsonData(), "data") : null;
+
+    private static void Ask(string url, WebForm? form, Action<JToken?> onAnswer)
+    {
+        GameStateUtils.ActiveLoadingUntil(Run());
+
+        IEnumerator Run()
+        {
+            var operation = HTTP.SendRequest(url, form);
+            yield return operation;
+            onAnswer(DataOf(operation));
+        }
+    }
+}

@@ -1,0 +1,124 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+/// <summary>The order board: what is wanted, what the player holds, and the box for all orders together.</summary>
+public sealed class UIIndentMission : UIWin
+{
+    [Child("Panel/CloseButton")] private Button _btnClose = null!;
+    [Child("Panel/Content/Help")] private Button _btnRule = null!;
+    [Child("Panel/Content/Items")] private UIIndentMissionItems _items = null!;
+    [Child("Panel/Content/Batch")] private UIIndentMissionBatch _batch = null!;
+    [Child("Panel/Content/Waiting")] private UIIndentMissionWating _wating = null!;
+    [Child("Panel/Content/Loading")] private Node _goLoading = null!;
+    [Child("Panel/Content/Time/Text")] private Text _txtCountdown = null!;
+    [Child("Panel/Content/Numbers")] private Node _transCurNums = null!;
+    [Child("Panel/Content/Numbers/Number")] private Template _numberTemplate = null!;
+    private readonly List<UIPropNum> _listPropNum = [];
+
+    private static ActivityData? Record => ActivityCenterMgr.Instance.GetActivityData(ActivityName.IndentMission);
+
+    /// <summary>How many fruits of a kind there are.</summary>
+    private sealed class UIPropNum
+    {
+        private readonly Text _txtNum;
+
+        public UIPropNum(Node badge, int kind)
+        {
+            _txtNum = badge.GetInChildren<Text>()!;
+            CoroutineProxy.Start(PropertyUtils.SetPropertyIcon(badge.Find("Icon")?.Get<Image>(), PropertyNames.IndentProp, kind));
+        }
+
+        public void SetNum(int value) => _txtNum.Content = StringUtils.Format("{0}", value);
+    }
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        Global.Assets.LoadingPrefab?.Create(_goLoading);
+        _btnClose.OnClick += CloseWithoutParam;
+        _btnRule.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null, new UICommonHelpPanelParam(Record?.GetHelpContent() ?? "")));
+    }
+
+    protected override void OnOpen(object? openParams)
+    {
+        base.OnOpen(openParams);
+        if (Record is not { IsActive: true })
+        {
+            CloseWithoutParam();
+            return;
+        }
+        IndentMissionMgr.Instance.HasNewMsg = false;
+        RefreshPanel();
+        StartRoutine(Countdown());
+        IndentMissionMgr.Instance.CleanGainNotice();
+    }
+
+    protected override void OnClose()
+    {
+        base.OnClose();
+        Record?.RefreshNoticeStatus();
+    }
+
+    public void RefreshPanel()
+    {
+        if (Node.IsActive)
+            StartRoutine(Refresh());
+    }
+
+    private IEnumerator Refresh()
+    {
+        var mgr = IndentMissionMgr.Instance;
+        if (!mgr.IsDataBack)
+        {
+            ShowContent(false);
+            yield return mgr.RequestData(false);
+        }
+        _goLoading.SetActive(false);
+        if (!mgr.IsDataBack)
+        {
+            NetworkUtils.BadNetwork();
+            yield break;
+        }
+        ShowContent(true);
+        var batch = mgr.Data;
+        batch.CalculateStatus();
+        bool isOpen = batch.BatchStatus is IndentMissionBatchStatus.Collecting or IndentMissionBatchStatus.Reach;
+        _items.Node.SetActive(isOpen);
+        _wating.Node.SetActive(!isOpen);
+        if (isOpen)
+            _items.Init(batch);
+        else
+            _wating.Init(batch, RefreshPanel);
+        _batch.Init(batch);
+        ShowNumbers(mgr);
+    }
+
+    private void ShowContent(bool isThere)
+    {
+        _goLoading.SetActive(!isThere);
+        foreach (var part in (Component[])[_items, _wating, _batch])
+            part.Node.SetActive(isThere);
+        _transCurNums.SetActive(isThere);
+    }
+
+    private void ShowNumbers(IndentMissionMgr mgr)
+    {
+        while (_listPropNum.Count < mgr.PropKindCount)
+            _listPropNum.Add(new UIPropNum(_numberTemplate.Create(_transCurNums), _listPropNum.Count + 1));
+        for (int i = 0; i < _listPropNum.Count; i++)
+            _listPropNum[i].SetNum(mgr.GetPropNum(i + 1));
+    }
+
+    /// <summary>An event that ends takes its window along.</summary>
+    private IEnumerator Countdown()
+    {
+        var record = Record;
+        while (record is { LeftSecond: >= 1 })
+        {
+            _txtCountdown.Content = record.RemainTimeText;
+            yield return Yielders.GetWaitForSeconds(1);
+        }
+        CloseWithoutParam();
+    }
+}

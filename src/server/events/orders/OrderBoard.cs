@@ -1,0 +1,180 @@
+using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+public sealed class FruitOrder
+{
+    public int Id { get; set; }
+
+    /// <summary>The kind of fruit, from 1 on.</summary>
+    public int Kind { get; set; }
+    public int Count { get; set; }
+    public PropertyType Prize { get; set; }
+    public long Amount { get; set; }
+    public bool IsDone { get; set; }
+}
+
+public sealed class OrderBoardRecord
+{
+    /// <summary>The run of the event that all this belongs to.</summary>
+    public int Run { get; set; }
+
+    /// <summary>Which orders these are, from 1 on.</summary>
+    public int Batch { get; set; }
+    public List<FruitOrder> Orders { get; set; } = [];
+
+    /// <summary>Unix seconds from which on the orders are open.</summary>
+    public long OpenAt { get; set; }
+}
+
+/// <summary>
+/// Attacks and raids on the wheel bring fruits; orders want them and pay. When all orders are done a box opens, and new
+/// ones come after a while.
+/// </summary>
+public sealed class OrderBoard : IFeature
+{
+    public const string Id = "fruit";
+
+    private const int FirstIsland = 4, Days = 3, Batches = 6, PauseSeconds = 4 * 3600, PausePrice = 20;
+    private const int FindsEvery = 3, FoundAtOnce = 3;
+    private static readonly PropertyType[] s_fruits = [PropertyType.Fruit1, PropertyType.Fruit2, PropertyType.Fruit3, PropertyType.Fruit4];
+
+    /// <summary>What orders pay for each fruit.</summary>
+    private static readonly (PropertyType Prize, long Each)[] s_prizes = [(PropertyType.Money, 60_000), (PropertyType.Energy, 2), (PropertyType.Money, 75_000), (PropertyType.Diamond, 1)];
+
+    public void Register(Registry on)
+    {
+        on.Activity(ActivityPlace.Right, static player => LastingEvents.Entry(player, Id, FirstIsland, Days));
+        on.Form(URLs.IndentMissionData, static (player, _) => new JObject { ["data"] = ToJson(player, Of(player)) });
+        on.Form(URLs.IndentMissionSimpleReward, PayOrder);
+        on.Form(URLs.IndentMissionBatchReward, PayBatch);
+        on.Form(URLs.IndentMissionBatchRefresh, EndPause);
+    }
+
+    /// <summary>Some attacks and raids on the wheel find fruits beside the rest: rarely enough that their window is welcome.</summary>
+    public static void Count(Player player, WheelResultType slot)
+    {
+        if (slot is not (WheelResultType.Fire or WheelResultType.Steal) || Events.Running(player, Id) == null || player.World.Dice.Next(FindsEvery) != 0)
+            return;
+        int kind = player.World.Dice.Next(s_fruits.Length);
+        Reward found = player.Give(s_fruits[kind], FoundAtOnce);
+        player.World.Notify(player.Uid, new JObject { ["msgType"] = "WheelReward", ["type"] = PropertyNames.GetPropertyName(found.PropID), ["add"] = FoundAtOnce });
+    }
+
+    private static OrderBoardRecord Of(Player player)
+    {
+        RunningEvent run = Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrInvalidParam);
+        OrderBoardRecord board = player.Record<OrderBoardRecord>();
+        if (board.Run != run.Run)
+        {
+            (board.Run, board.Batch) = (run.Run, 0);
+            Hang(player, board, pause: 0);
+        }
+        return board;
+    }
+
+    /// <summary>Puts up the next orders. Later ones want more.</summary>
+    private static void Hang(Player player, OrderBoardRecord board, long pause)
+    {
+        board.Batch++;
+        board.OpenAt = player.World.Now + pause;
+        board.Orders.Clear();
+        // Neighbours on the board want different fruits.
+        int first = player.World.Dice.Next(s_fruits.Length);
+        for (int id = 1; id <= Math.Min(6, 2 + board.Batch); id++)
+        {
+            (PropertyType prize, long each) = s_prizes[(id - 1) % s_prizes.Length];
+            int count = 1 + player.World.Dice.Next(1 + board.Batch);
+            board.Orders.Add(new FruitOrder { Id = id, Kind = 1 + (first + id) % s_fruits.Length, Count = count, Prize = prize, Amount = each * count });
+        }
+    }
+
+    private static Reward[] BatchPrize(Player player, OrderBoardRecord board) =>
+    [
+        new Reward { PropID = PropertyType.Energy, Incr = 10 + 5 * board.Batch },
+        new Reward { PropID = PropertyType.Money, Incr = Coins.Scale(player, 200_000 * board.Batch) },
+        new Reward { PropID = PropertyType.GuardCardBox, Incr = 1, ID = board.Batch < 4 ? 1 : 2 },
+    ];
+
+    private static Reward PrizeOf(Player player, FruitOrder order) =>
+        new() { PropID = order.Prize, Incr = order.Prize == PropertyType.Money ? Coins.Scale(player, order.Amount) : order.Amount };
+
+    private static JObject Time(Player player, OrderBoardRecord board) => new()
+    {
+        // None left while waiting: the client tells that this was all.
+        ["cdNum"] = Math.Max(0, Batches + 1 - board.Batch),
+        ["cdTime"] = Math.Max(0, board.OpenAt - player.World.Now),
+        ["totalTime"] = PauseSeconds,
+    };
+
+    private static JObject ToJson(Player player, OrderBoardRecord board)
+    {
+        JObject json = Time(player, board);
+        json["price"] = PausePrice;
+        json["extra"] = new JArray(s_fruits.Select((fruit, at) => new JObject { ["subType"] = at + 1, ["num"] = player.Amount(fruit), ["tradeNum"] = 0 }));
+        json["reward"] = new JObject
+        {
+            ["simple"] = new JArray(board.Orders.Select(order => new JObject
+            {
+                ["id"] = order.Id,
+                ["subType"] = order.Kind,
+                ["number"] = order.Count,
+                ["status"] = order.IsDone ? 2 : 0,
+                ["reward"] = Show([PrizeOf(player, order)]),
+            })),
+            ["final"] = new JObject { ["reward"] = Show(BatchPrize(player, board)) },
+        };
+        return json;
+    }
+
+    private static JToken Show(IReadOnlyCollection<Reward> rewards) => rewards.ToJson()["reward"]!;
+
+    private static OrderBoardRecord Open(Player player) =>
+        Of(player) is { } board && board.OpenAt <= player.World.Now ? board : throw new Refusal((int)ERROR.ErrInvalidParam);
+
+    private static JObject PayOrder(Player player, Form form)
+    {
+        FruitOrder order = Open(player).Orders.Find(order => order.Id == form.Number("id") && !order.IsDone) ?? throw new Refusal((int)ERROR.ErrInvalidParam);
+        PropertyType fruit = s_fruits[order.Kind - 1];
+        player.Pay(fruit, order.Count, ERROR.ErrPublicNotEnough);
+        order.IsDone = true;
+        return new JObject
+        {
+            ["data"] = new JObject
+            {
+                ["num"] = player.Amount(fruit),
+                ["tradeNum"] = 0,
+                ["rewards"] = player.Give([PrizeOf(player, order)]).ToJson(),
+            },
+        };
+    }
+
+    private static JObject PayBatch(Player player, Form form)
+    {
+        OrderBoardRecord board = Open(player);
+        if (!board.Orders.TrueForAll(static order => order.IsDone))
+            throw new Refusal((int)ERROR.ErrInvalidParam);
+        List<Reward> paid = player.Give(BatchPrize(player, board));
+        // After the last ones the board stays closed for the rest of the event.
+        Hang(player, board, board.Batch < Batches ? PauseSeconds : Events.Running(player, Id)!.Until - player.World.Now);
+        return new JObject { ["data"] = new JObject { ["list"] = ToJson(player, board), ["rewards"] = paid.ToJson() } };
+    }
+
+    private static JObject EndPause(Player player, Form form)
+    {
+        OrderBoardRecord board = Of(player);
+        if (board.OpenAt <= player.World.Now || board.Batch > Batches)
+            throw new Refusal((int)ERROR.ErrInvalidParam);
+        player.Pay(PropertyType.Diamond, PausePrice, ERROR.ErrPublicNotEnough);
+        board.OpenAt = player.World.Now;
+        JObject data = Time(player, board);
+        data["reward"] = new JObject
+        {
+            ["reward"] = new JArray(),
+            ["amount"] = new JArray(new JObject { ["type"] = PropertyNames.Diamond, ["num"] = player.Amount(PropertyType.Diamond) }),
+        };
+        return new JObject { ["data"] = data };
+    }
+}
