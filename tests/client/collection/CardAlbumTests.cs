@@ -123,6 +123,41 @@ public sealed class CardAlbumTests
     }
 
     [Fact]
+    public void ADiamondWildCardBecomesADiamondCardOfTheSeason()
+    {
+        using var game = Start(static player => Events.Start(player, Seasons.Id, 500_000));
+        game.Until("the season is announced", () => game.Sees("SeasonCardStartPopup/Panel/Content/Confirm"), seconds: 20);
+        game.Seconds(1);
+        game.Tap("SeasonCardStartPopup/Panel/Content/Confirm");
+        game.Server.Change(Global.UserData.Uid, static player => player.Deliver([new Reward { PropID = PropertyType.DiamondMagicCard, Incr = 1 }]));
+        game.Until("the wild card comes", () => game.Sees("GainGuardMagicCardPanel/Content/Use"), seconds: 20);
+        game.Seconds(1);
+        game.SavePicture("cards-diamond");
+        game.Tap("GainGuardMagicCardPanel/Content/Use");
+        game.Until("cards can be chosen", () => game.Sees("MagicCardExchangePanel/Panel/Content/List/Cards/Choice/Tap"));
+        game.Seconds(1);
+        game.Tap(game.Get("MagicCardExchangePanel/Panel/Content/List").GetInChildren<MagicCardExchangeCardItem>()!.Node.Find("Tap")!);
+        game.SavePicture("cards-diamond-choice");
+        game.Tap("MagicCardExchangePanel/Panel/Content/Confirm");
+        game.Until("it asks once more", () => game.Sees("GuardMagicCardUseDialog/Panel/Content/Use"));
+        game.Seconds(1);
+        game.Tap("GuardMagicCardUseDialog/Panel/Content/Use");
+        game.Until("it is done", () => game.Sees("ExchangeMagicCardSuccPanel/Confirm"));
+        game.Seconds(1);
+        game.SavePicture("cards-diamond-done");
+        game.Tap("ExchangeMagicCardSuccPanel/Confirm");
+        game.TakeRewards();
+        game.Until("all cards as on the server", static () => Shown, Owned(game));
+        Assert.Contains(GuardCardMgr.Instance.cardGroupDict.Values.SelectMany(static group => group.CardDatas), static card => card is { IsDiamondCard: true, Num: 1 });
+
+        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIFinalCardDetail, null, new FinalCardShowParam(GuardCardMgr.Instance.GetGuardCardCardDataById(104), 120)));
+        game.Until("a treasure hunt's card is shown", () => game.Sees("UIFinalCardDetail/Content/Card"));
+        game.Seconds(2);
+        game.SavePicture("cards-final");
+        game.CheckLog();
+    }
+
+    [Fact]
     public void ASpareCardGoesToAFriendAndTheNewsTellOfIt()
     {
         using var game = Start(player => Own(player, 100, 100));

@@ -6,7 +6,8 @@ public sealed record GuardCardGroupRewardData(GuardCardGroupData GuardCardGroupD
 /// <param name="isExchange">The card has just come out of a wild card.</param>
 public sealed record GuardCardCardViewParams(GuardCardCardData cardData, bool isExchange);
 
-public sealed record FinalCardShowParam(GuardCardCardData CardData);
+/// <param name="PointsLeft">What a treasure hunt still needs to win the card.</param>
+public sealed record FinalCardShowParam(GuardCardCardData CardData, long PointsLeft);
 
 /// <summary>What the window for a gained card is opened with.</summary>
 /// <param name="StoreCardHandler">Takes the card over when it has been seen: its node, and the scale of what holds it.</param>
