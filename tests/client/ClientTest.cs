@@ -17,6 +17,7 @@ public abstract class ClientTest : EngineRun
         WebCall.Send = static _ => new SilentCall();
         EventCenter.RemoveAll();
         Language.Forget();
+        GuideConfig.Reset();
         LoadAssets();
         Language.Initialize();
     }

@@ -10,7 +10,8 @@ public sealed partial class PushEventMgr
     private static readonly Dictionary<string, (int Player, (int Item, int Change)[] Changes)> CoinMinerTrades = new()
     {
         [SocketMessageType.CoinMinerTradeSend] = (1, [(2, 1)]),
-        [SocketMessageType.CoinMinerTradeAgree] = (0, [(2, -1), (3, 1)]),
+        // What the player gives has left with the offer.
+        [SocketMessageType.CoinMinerTradeAgree] = (0, [(3, 1)]),
         [SocketMessageType.CoinMinerTradeRefuse] = (0, [(2, 1)]),
     };
 

@@ -36,14 +36,14 @@ public sealed class EntranceTests : MainSceneTest
         Show(ActivityPosition.BottomRight, ("scratchCard", 0, 0));
         Center.GetActivityData("starComp")!.SetNoticeStatus(true);
         SavePicture("main-entrances");
-        // The album always goes first.
-        Assert.Equal(["guard", "starComp", "mining", "puzzle", "family"], Icons("LeftUp"));
+        // The clan's door and the album always go first.
+        Assert.Equal(["family", "guard", "starComp", "mining", "puzzle"], Icons("LeftUp"));
         Assert.Equal("activity", Icons("RightUp")[0]);
 
-        var old = Get("LeftUp").Children[2];
+        var old = Get("LeftUp").Children[3];
         Show(ActivityPosition.TopLeft, ("dungeon", 600, 85), ("nobodyKnowsThis", 600, 99));
-        Assert.Equal(["guard", "starComp", "dungeon", "mining"], Icons("LeftUp")[..4]);
-        Assert.Same(old, Get("LeftUp").Children[3]);
+        Assert.Equal(["family", "guard", "starComp", "dungeon", "mining"], Icons("LeftUp")[..5]);
+        Assert.Same(old, Get("LeftUp").Children[4]);
     }
 
     [Fact]

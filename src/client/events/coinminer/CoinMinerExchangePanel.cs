@@ -12,6 +12,7 @@ public sealed class CoinMinerExchangePanel : UIWin
     [Child("Panel/Content/Trade")] private Button _exchangeBtn = null!;
     [Child("Panel/Content/Messages")] private Button _msgBtn = null!;
     [Child("Panel/Content/Messages/RedMark")] private Node _redDot = null!;
+    private int _friendsAsked;
     [Child("Panel/Content/Time/Text")] private Text _timeText = null!;
     [Child("Panel/Content/Count")] private Text _exchangeCountText = null!;
     [Child("Panel/Content/Sets")] private Node _sets = null!;
@@ -40,7 +41,7 @@ public sealed class CoinMinerExchangePanel : UIWin
         _exchangeItems = [.. _sets.GetAllInChildren<CoinMinerExchangeItem>()];
         _pieceList = [.. _stock.GetAllInChildren<RewardPreviewItem>()];
         _closeBtn.OnClick += CloseWithoutParam;
-        _exchangeBtn.OnClick += ComingTip.Show;
+        _exchangeBtn.OnClick += OnFriends;
         _msgBtn.OnClick += OnMessages;
         _hangTag.Init(_containerRT, OnAdBtnClickHandle);
         SceneSubsidyMgr.Instance.AddSceneSubsidyWatcher(MoreTrades, data =>
@@ -67,6 +68,7 @@ public sealed class CoinMinerExchangePanel : UIWin
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
+        _friendsAsked = 0;
         _redDot.SetActive(Miner.HadMessage);
         _rewardItems.Clear();
         for (int kind = 1; kind <= PieceKinds; kind++)
@@ -130,8 +132,10 @@ public sealed class CoinMinerExchangePanel : UIWin
     {
         Miner.HadMessage = false;
         _redDot.SetActive(false);
-        ComingTip.Show();
+        TradeSystemMgr.OpenMsgListPanel(TradeSource.CoinMiner);
     }
+
+    private void OnFriends() => TradeSystemMgr.Instance.ShowTradeFriendList(new TradeFriendListParams(TradeSource.CoinMiner, null, 0, ++_friendsAsked));
 
     private void OnExchange(object? _) => Refresh();
     private void OnPieceNumChange(object? _) => InitProps();

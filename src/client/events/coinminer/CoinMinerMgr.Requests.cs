@@ -119,5 +119,20 @@ public sealed partial class CoinMinerMgr
         return Request<GameMiningOperateRsp>(CMD.GameMiningOperateReq, request, static rsp => rsp.Head, rsp => callback?.Invoke(rsp != null));
     }
 
+    /// <summary>A list that could not be had is empty.</summary>
+    public IEnumerator RequestMessageList(Action<List<TradeMsgData>> callback) =>
+        Request<GameMiningMsgRsp>(CMD.GameMiningMsgReq, new GameMiningMsgReq(), static rsp => rsp.Head,
+            rsp => callback([.. (rsp?.List ?? []).Select(static item => new TradeMsgData(item))]));
+
+    /// <summary>Whoever agrees gives and gets; an offer taken back returns what lay in it.</summary>
+    public void OnTradeChangeHandle(TradeInfo info, bool accept)
+    {
+        string own = PropertyNames.MinePiece + Text(info.selfPropId);
+        if (accept)
+            ModifyPropsNum(PropertyNames.MinePiece + Text(info.friendPropId), 1);
+        if (accept || info.tradeType == TradeType.TradeSend)
+            ModifyPropsNum(own, accept ? -1 : 1);
+    }
+
     private static string Text(int uid) => uid.ToString(CultureInfo.InvariantCulture);
 }

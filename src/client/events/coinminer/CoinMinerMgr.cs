@@ -42,7 +42,7 @@ public sealed partial class CoinMinerMgr : MonoSingleton<CoinMinerMgr>
     private void OnTradeEvent(object? _)
     {
         HadMessage = true;
-        if (UIManager.Instance.GetTopWinID() == WinID.CoinMinerPopup)
+        if (UIManager.Instance is not { } windows || windows.GetTopWinID() == WinID.CoinMinerPopup)
             return;
         OnShowRedDotHandle();
         StartRoutine(RequestCoinMinerInfo(null));

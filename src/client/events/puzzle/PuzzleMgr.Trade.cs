@@ -37,7 +37,6 @@ public sealed partial class PuzzleMgr
                 ModifyPuzzleNum(GetPieceId((int)At(2)), 1);
                 break;
             case "common_trade_agree" when isMine:
-                ModifyPuzzleNum(GetPieceId((int)At(2)), -1);
                 ModifyPuzzleNum(GetPieceId((int)At(3)), 1);
                 break;
         }
@@ -48,6 +47,15 @@ public sealed partial class PuzzleMgr
         if (PieceOf(piece) is { } data)
             data.Num += change;
         EventCenter.Invoke(EventNames.UpdatePuzzlePieceNum);
+    }
+
+    /// <summary>Whoever agrees gives and gets; an offer taken back returns what lay in it.</summary>
+    public void OnTradeChangeHandle(TradeInfo info, bool accept)
+    {
+        if (accept)
+            ModifyPuzzleNum(info.friendPropId, 1);
+        if (accept || info.tradeType == TradeType.TradeSend)
+            ModifyPuzzleNum(info.selfPropId, accept ? -1 : 1);
     }
 
     public int GetTradePropNumById(int piece) => (int)(PieceOf(piece)?.CanSendNum ?? 0);

@@ -61,6 +61,13 @@ public sealed class CoinMiner : IFeature
     }
 
     /// <summary>The player's mine in the running event; each run begins at the surface.</summary>
+    /// <summary>Takes away what is left from an earlier run.</summary>
+    internal static void Renew(Player player)
+    {
+        if (Events.Running(player, Id) != null)
+            Mine(player);
+    }
+
     private static CoinMinerRecord Mine(Player player)
     {
         RunningEvent run = Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrPublicLocked);

@@ -30,6 +30,7 @@ public sealed partial class PuzzlePopup : UIWin
     private List<PieceData> _info = [];
     private ActivityData? _actData;
     private Routine? _countdown;
+    private int _friendsAsked;
 
     private static PuzzleMgr Manager => PuzzleMgr.Instance;
     private static PuzzleData? Puzzle => Manager.puzzleData;
@@ -56,6 +57,7 @@ public sealed partial class PuzzlePopup : UIWin
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
+        _friendsAsked = 0;
         AddListener(EventNames.ShowPuzzlePieceMenuEvent, OnShowMenu);
         AddListener(EventNames.UsePuzzlePieceEvent, OnUsePiece);
         AddListener(EventNames.PowerfulUseSelectEvent, _ => SetSelecting(true));
@@ -124,13 +126,14 @@ public sealed partial class PuzzlePopup : UIWin
         }
     }
 
-    private void OnExchangeHandle() => ComingTip.Show();
+    private void OnExchangeHandle() =>
+        TradeSystemMgr.Instance.ShowTradeFriendList(new TradeFriendListParams(TradeSource.Puzzle, null, 0, ++_friendsAsked, "Puzzle.Trade.Friends.NoData"));
 
     private void OnMessageHandle()
     {
         Manager.HadMessage = false;
         _msgRedDot.SetActive(false);
-        ComingTip.Show();
+        TradeSystemMgr.OpenMsgListPanel(TradeSource.Puzzle);
     }
 
     private void OnTradeEvent(object? message)

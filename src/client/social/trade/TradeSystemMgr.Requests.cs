@@ -1,0 +1,114 @@
+using System.Collections;
+using System.Globalization;
+using Google.Protobuf;
+
+namespace Snoutkin.Client;
+
+// What the server is asked. The input rests meanwhile: a second tap is no second trade.
+public sealed partial class TradeSystemMgr
+{
+    private static IEnumerator Ask<T>(CMD command, IMessage request, Func<T, RspHead?> headOf, Action<T> apply) where T : class
+    {
+        T? rsp = null;
+        yield return GameSocket.SendProto((int)command, request, (_, message) => rsp = message as T);
+        var head = rsp == null ? null : headOf(rsp);
+        if (rsp != null && head is null or { Code: 0 })
+            apply(rsp!);
+        else
+            NetworkUtils.ReportFailure(head);
+    }
+
+    private static string Text(int uid) => uid.ToString(CultureInfo.InvariantCulture);
+    private static PropertyType TypeOf(string key, int item) => PropertyNames.GetPropertyType(PropertyUtils.GetPropertyName(key, item));
+
+    /// <summary>Asks a friend to swap.</summary>
+    public void RequestTrade(int fuid, int selfPropId, int friendPropId, string propertyKey)
+    {
+        GameStateUtils.ActiveLoadingUntil(tradeSource == TradeSource.CoinMiner
+            ? CoinMinerMgr.Instance.RequestExchangeProp(fuid, PropertyUtils.GetPropertyName(propertyKey, selfPropId), PropertyUtils.GetPropertyName(propertyKey, friendPropId),
+                isDone =>
+                {
+                    if (isDone)
+                        End("TradeSys.TopTip.requestExchange", WinID.UITradeFriendList, WinID.UITradePanel);
+                })
+            : Ask<GameExchangeRsp>(CMD.GameTradeExchangeReq, new GameExchangeReq
+            {
+                Scene = TradeScene.Piece, FUid = Text(fuid), PropId = TypeOf(propertyKey, selfPropId), ExpId = TypeOf(propertyKey, friendPropId),
+            }, static rsp => rsp.Head, _ =>
+            {
+                End("TradeSys.TopTip.requestExchange", WinID.UITradeFriendList, WinID.UITradePanel);
+                PuzzleMgr.Instance.ModifyPuzzleNum(selfPropId, -1);
+            }));
+    }
+
+    /// <summary>Agrees to a friend's offer or refuses it, or takes back the player's own.</summary>
+    public void ChangTradeStatus(TradeInfo info, bool accept)
+    {
+        var state = accept ? TradeOperateType.Agree : info.tradeType == TradeType.TradeSend ? TradeOperateType.Cancel : TradeOperateType.Refuse;
+        Debug.Log($"ChangTradeStatus tradeSrc:{info.tradeSrc}, accept: {state}");
+        GameStateUtils.ActiveLoadingUntil(info.tradeSrc == TradeSource.CoinMiner
+            ? CoinMinerMgr.Instance.RequestOperate(info.friendData.Uid, info.MsgId, (int)state, isDone =>
+            {
+                if (isDone)
+                    OnTradeChangeSucc(info, accept);
+            })
+            : Ask<GameOperateRsp>(CMD.GameTradeOperateReq, new GameOperateReq
+            {
+                Scene = TradeScene.Piece, FUid = Text(info.friendData.Uid), MsgID = info.MsgId, State = state,
+            }, static rsp => rsp.Head, _ => OnTradeChangeSucc(info, accept)));
+    }
+
+    private static void OnTradeChangeSucc(TradeInfo info, bool accept)
+    {
+        End(accept ? "TradeSys.TopTip.accept" : "TradeSys.TopTip.refuse", WinID.UITradePanel, WinID.UITradeFriendList);
+        if (info.tradeSrc == TradeSource.CoinMiner)
+            CoinMinerMgr.Instance.OnTradeChangeHandle(info, accept);
+        else
+            PuzzleMgr.Instance.OnTradeChangeHandle(info, accept);
+        EventCenter.Invoke(EventNames.TradeSystemExchangeStateChanged);
+    }
+
+    public void SendFriendProp(int fuid, string propertyKey, int sendPropId)
+    {
+        GameStateUtils.ActiveLoadingUntil(tradeSource == TradeSource.CoinMiner
+            ? CoinMinerMgr.Instance.RequestSendProp(fuid, PropertyUtils.GetPropertyName(propertyKey, sendPropId), static isDone =>
+            {
+                if (isDone)
+                    OnSendHandle();
+            })
+            : Ask<GameSendRsp>(CMD.GameTradeSendReq, new GameSendReq { Scene = TradeScene.Piece, FUid = Text(fuid), PropId = TypeOf(propertyKey, sendPropId) },
+                static rsp => rsp.Head, _ =>
+                {
+                    PuzzleMgr.Instance.ModifyPuzzleNum(sendPropId, -1);
+                    OnSendHandle();
+                }));
+    }
+
+    private static void OnSendHandle() => End("TradeSys.TopTip.sendSucc", WinID.UIDonatePanel, WinID.UITradeFriendList);
+
+    private static void End(string tip, params ReadOnlySpan<WinID> windows)
+    {
+        foreach (var window in windows)
+            if (UIManager.Instance.IsWinShowing(window))
+                UIManager.Instance.CloseWin(window);
+        TopTip.Show(Language.GetText(tip), TipSeconds);
+    }
+
+    /// <summary>A list that could not be had is empty.</summary>
+    public static void RequestMessageList(TradeSource source, Action<List<TradeMsgData>> callback, bool showLoading)
+    {
+        var request = source == TradeSource.CoinMiner ? CoinMinerMgr.Instance.RequestMessageList(callback) : RequestTradeMsgList(callback);
+        if (showLoading)
+            GameStateUtils.ActiveLoadingUntil(request);
+        else
+            CoroutineProxy.Start(request);
+    }
+
+    private static IEnumerator RequestTradeMsgList(Action<List<TradeMsgData>> callback)
+    {
+        List<TradeMsgData> list = [];
+        yield return Ask<GameMsgRsp>(CMD.GameTradeMsgReq, new GameMsgReq { Scene = TradeScene.Piece }, static rsp => rsp.Head,
+            rsp => list.AddRange(rsp.List.Select(static item => new TradeMsgData(item))));
+        callback(list);
+    }
+}

@@ -1,0 +1,74 @@
+namespace Snoutkin.Client;
+
+/// <summary>The friends who can be given something, or asked to swap.</summary>
+public sealed class UITradeFriendList : UIWin
+{
+    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
+    [Child("Panel/Content/NoDataHint")] private CommonNoDataHint _noFriend = null!;
+    [Child("Panel/Content/NoDataHint/Hint")] private Text _noDataTipsText = null!;
+    [Child("Panel/Content/List")] private VirtualList _friendList = null!;
+    private List<GameFriendData> _friendDataList = [];
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        _closeBtn.OnClick += CloseWithoutParam;
+        _friendList.OnRequestItem = item =>
+        {
+            if (item.Index < _friendDataList.Count)
+                item.gameObject.Get<TradeFriendItem>()!.SetData(_friendDataList[item.Index]);
+        };
+    }
+
+    protected override void OnOpen(object? openParams)
+    {
+        base.OnOpen(openParams);
+        _noFriend.Node.SetActive(false);
+        _friendList.ClearList();
+        if (openParams is TradeFriendsInfo info)
+            StartRoutine(info.GetTradeFriendList(friends => Show(friends, info.noDataTipsKey)));
+    }
+
+    private void Show(List<GameFriendData> friends, string noDataTipsKey)
+    {
+        TradeSystemMgr.SortTradeFriendList(friends);
+        _friendDataList = friends;
+        _friendList.Rebuild(friends.Count);
+        _noFriend.Node.SetActive(friends.Count == 0);
+        if (noDataTipsKey.Length > 0)
+            _noDataTipsText.Content = Language.GetText(noDataTipsKey);
+    }
+}
+
+/// <summary>One friend, with a button for gifts and one for swaps.</summary>
+public sealed class TradeFriendItem : Component
+{
+    [Child("PlayerInfo")] private PlayerInfoNode _playerInfo = null!;
+    [Child("Send")] private Button _sendBtn = null!;
+    [Child("Trade")] private Button _tradeBtn = null!;
+    private GameFriendData? _friendItemData;
+
+    protected override void Awake()
+    {
+        _sendBtn.OnClick += ShowSendPanel;
+        _tradeBtn.OnClick += ShowTradePanel;
+    }
+
+    public void SetData(GameFriendData itemData)
+    {
+        _friendItemData = itemData;
+        _playerInfo.SetPlayerData(itemData);
+    }
+
+    private void ShowSendPanel()
+    {
+        if (_friendItemData is { } friend)
+            TradeSystemMgr.Instance.ShowDonatePanel(new TradeInfo(0, friend, TradeType.SendFriend, 0, TradeSource.None, 0));
+    }
+
+    private void ShowTradePanel()
+    {
+        if (_friendItemData is { } friend)
+            TradeSystemMgr.Instance.ShowTradePanel(new TradeInfo(0, friend, TradeType.TradeStart, 0, TradeSource.None, 0));
+    }
+}

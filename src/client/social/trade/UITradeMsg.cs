@@ -1,0 +1,62 @@
+namespace Snoutkin.Client;
+
+/// <summary>Gifts and swaps between the player and friends, open offers first.</summary>
+public sealed class UITradeMsg : UIWin
+{
+    [Child("Panel/CloseButton")] private Button _btnClose = null!;
+    [Child("Panel/Content/NoDataHint")] private CommonNoDataHint _goNoMsg = null!;
+    [Child("Panel/Content/List")] private VirtualList _virtualList = null!;
+    [Child("Panel/Content/Loading")] private Node _loadingGO = null!;
+    private TradeSource _source;
+    private List<TradeMsgData> _dataList = [];
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        _btnClose.OnClick += CloseWithoutParam;
+        _virtualList.OnRequestItem = item =>
+        {
+            if (item.Index < _dataList.Count)
+                item.gameObject.Get<TradeMsgItem>()!.SetItem(_dataList[item.Index], _source);
+        };
+    }
+
+    protected override void OnWinEnable()
+    {
+        base.OnWinEnable();
+        EventCenter.AddListener(EventNames.TradeSystemExchangeStateChanged, OnStateChanged);
+    }
+
+    protected override void OnWinDisable()
+    {
+        base.OnWinDisable();
+        EventCenter.RemoveListener(EventNames.TradeSystemExchangeStateChanged, OnStateChanged);
+    }
+
+    protected override void OnOpen(object? openParams)
+    {
+        base.OnOpen(openParams);
+        var source = openParams as TradeSource? ?? TradeSource.None;
+        if (source != _source)
+            _dataList = [];
+        _source = source;
+        Debug.Log($"UITradeMsg source: {source}");
+        _virtualList.Rebuild(_dataList.Count);
+        _goNoMsg.Node.SetActive(false);
+        _loadingGO.SetActive(true);
+        TradeSystemMgr.RequestMessageList(source, OnRequestMsgListSuccess, false);
+    }
+
+    private void OnStateChanged(object? _) => TradeSystemMgr.RequestMessageList(_source, OnRequestMsgListSuccess, true);
+
+    private void OnRequestMsgListSuccess(List<TradeMsgData> list)
+    {
+        if (!this.IsAlive() || !IsActiveAndEnabled)
+            return;
+        _loadingGO.SetActive(false);
+        list.Sort(TradeMsgData.Sort);
+        _dataList = list;
+        _virtualList.Rebuild(list.Count);
+        _goNoMsg.Node.SetActive(list.Count == 0);
+    }
+}

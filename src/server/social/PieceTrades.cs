@@ -1,0 +1,217 @@
+using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+/// <summary>A gift between two players, or an offer to swap. Both keep it.</summary>
+public sealed class PieceTrade
+{
+    public long Id { get; set; }
+    public long From { get; set; }
+    public long To { get; set; }
+    public PropertyType Given { get; set; }
+
+    /// <summary>None for a gift.</summary>
+    public PropertyType Wanted { get; set; }
+    public long Made { get; set; }
+    public UserMsgStatus Status { get; set; }
+    public bool IsOpen => Wanted != PropertyType.Init && Status == UserMsgStatus.Init;
+}
+
+public sealed class PieceTradesRecord
+{
+    public List<PieceTrade> Trades { get; set; } = [];
+}
+
+/// <summary>
+/// Friends give each other pieces of the mine and of the puzzle, and swap them. What is offered leaves the purse at once and comes
+/// back when nobody wants it.
+/// </summary>
+public sealed class PieceTrades : IFeature
+{
+    private const long Lasts = 86400;
+    private const int Kept = 40;
+    private static readonly TimeSpan s_thinking = TimeSpan.FromSeconds(8);
+
+    private sealed record Kind(string Event, string Push, PropertyType First, int Count, Action<Player> Renew)
+    {
+        public bool Has(PropertyType type) => type >= First && type < First + Count;
+        public string NumberOf(PropertyType type) => Has(type) ? $"{type - First + 1}" : "";
+    }
+
+    private static readonly Kind s_mine = new(CoinMiner.Id, "mining_trade_", PropertyType.MiningBaby1, 6, static player => CoinMiner.Renew(player));
+    private static readonly Kind s_puzzle = new(Puzzle.Id, "common_trade_", PropertyType.Piece1, 9, static player => Puzzle.Of(player));
+
+    public void Register(Registry on)
+    {
+        on.Command<GameMiningSendReq, GameMiningSendRsp>(CMD.GameMiningSendReq, static (player, request) =>
+        {
+            Give(player, s_mine, request.FUid, request.PropId);
+            return new GameMiningSendRsp();
+        });
+        on.Command<GameMiningExchangeReq, GameMiningExchangeRsp>(CMD.GameMiningExchangeReq, static (player, request) =>
+        {
+            Offer(player, s_mine, request.FUid, request.PropId, request.ExpId);
+            return new GameMiningExchangeRsp();
+        });
+        on.Command<GameMiningOperateReq, GameMiningOperateRsp>(CMD.GameMiningOperateReq, static (player, request) =>
+        {
+            Answer(player, s_mine, request.MsgID, request.State);
+            return new GameMiningOperateRsp();
+        });
+        on.Command<GameMiningMsgReq, GameMiningMsgRsp>(CMD.GameMiningMsgReq, static (player, _) => new GameMiningMsgRsp { List = { List(player, s_mine) } });
+
+        on.Command<GameSendReq, GameSendRsp>(CMD.GameTradeSendReq, static (player, request) =>
+        {
+            Give(player, Of(request.Scene), request.FUid, request.PropId);
+            return new GameSendRsp();
+        });
+        on.Command<GameExchangeReq, GameExchangeRsp>(CMD.GameTradeExchangeReq, static (player, request) =>
+        {
+            Offer(player, Of(request.Scene), request.FUid, request.PropId, request.ExpId);
+            return new GameExchangeRsp();
+        });
+        on.Command<GameOperateReq, GameOperateRsp>(CMD.GameTradeOperateReq, static (player, request) =>
+        {
+            Answer(player, Of(request.Scene), request.MsgID, request.State);
+            return new GameOperateRsp();
+        });
+        on.Command<GameMsgReq, GameMsgRsp>(CMD.GameTradeMsgReq, static (player, request) => new GameMsgRsp { List = { List(player, Of(request.Scene)) } });
+        on.Command<GamePieceFriendReq, GamePieceFriendRsp>(CMD.GamePieceFriendReq, static (player, _) => new GamePieceFriendRsp
+        {
+            Friends = { Friends.Of(player).Friends.Where(uid => TakesPart(player.World.Player(uid), s_puzzle)).Select(static uid => $"{uid}") },
+        });
+    }
+
+    private static Kind Of(TradeScene scene) => scene == TradeScene.Piece ? s_puzzle : throw new Refusal((int)ERROR.ErrInvalidParam);
+    private static bool TakesPart(Player player, Kind kind) => Bots.IsBot(player.Uid) || Events.Running(player, kind.Event) != null;
+
+    /// <summary>Takes the piece out of the player's purse.</summary>
+    private static PieceTrade Begin(Player player, Kind kind, string friend, PropertyType given, PropertyType wanted)
+    {
+        if (!long.TryParse(friend, out long uid) || !Friends.Of(player).Friends.Contains(uid) || !kind.Has(given) || given == wanted)
+            throw new Refusal((int)ERROR.ErrInvalidParam);
+        Player other = player.World.Player(uid);
+        if (Events.Running(player, kind.Event) == null || !TakesPart(other, kind))
+            throw new Refusal((int)ERROR.ErrActivityHasExpired);
+        kind.Renew(player);
+        player.Pay(given, 1, ERROR.ErrPublicNotEnough);
+        return Keep(player, other, given, wanted);
+    }
+
+    private static PieceTrade Keep(Player from, Player to, PropertyType given, PropertyType wanted)
+    {
+        long last = new[] { from, to }.SelectMany(static player => player.Record<PieceTradesRecord>().Trades).Select(static trade => trade.Id).DefaultIfEmpty().Max();
+        var trade = new PieceTrade { Id = last + 1, From = from.Uid, To = to.Uid, Given = given, Wanted = wanted, Made = from.World.Now };
+        foreach (Player player in new[] { from, to })
+        {
+            List<PieceTrade> trades = player.Record<PieceTradesRecord>().Trades;
+            trades.Add(trade);
+            if (trades.Count > Kept && trades.Find(static old => !old.IsOpen) is { } oldest)
+                trades.Remove(oldest);
+        }
+        return trade;
+    }
+
+    private static void Give(Player player, Kind kind, string friend, PropertyType piece)
+    {
+        PieceTrade trade = Begin(player, kind, friend, piece, PropertyType.Init);
+        Player other = player.World.Player(trade.To);
+        if (Bots.IsBot(trade.To))
+        {
+            player.World.Later(s_thinking, () => Thank(player.World.Player(trade.From), other, kind, trade));
+            return;
+        }
+        Receive(other, kind, piece);
+        Tell(other, kind, "send", trade);
+    }
+
+    private static void Receive(Player player, Kind kind, PropertyType piece)
+    {
+        kind.Renew(player);
+        player.Give(piece, 1);
+    }
+
+    /// <summary>Inhabitants give something back, or would like to swap.</summary>
+    private static void Thank(Player player, Player friend, Kind kind, PieceTrade gift)
+    {
+        if (Events.Running(player, kind.Event) == null)
+            return;
+        PropertyType piece = kind.First + ((gift.Given - kind.First) + 1 + player.World.Dice.Next(kind.Count - 1)) % kind.Count;
+        bool isOffer = gift.Id / 2 % 2 == 1;
+        PieceTrade trade = Keep(friend, player, piece, isOffer ? gift.Given : PropertyType.Init);
+        if (!isOffer)
+            Receive(player, kind, piece);
+        Tell(player, kind, isOffer ? "exchange" : "send", trade);
+    }
+
+    private static void Offer(Player player, Kind kind, string friend, PropertyType given, PropertyType wanted)
+    {
+        if (!kind.Has(wanted))
+            throw new Refusal((int)ERROR.ErrInvalidParam);
+        PieceTrade trade = Begin(player, kind, friend, given, wanted);
+        if (Bots.IsBot(trade.To))
+            player.World.Later(s_thinking, () => Settle(player.World.Player(trade.From), kind));
+        else
+            Tell(player.World.Player(trade.To), kind, "exchange", trade);
+    }
+
+    private static void Answer(Player player, Kind kind, long id, TradeOperateType answer)
+    {
+        Settle(player, kind);
+        bool isOwn = answer == TradeOperateType.Cancel;
+        if (player.Record<PieceTradesRecord>().Trades.Find(trade => trade.Id == id && kind.Has(trade.Given) && (isOwn ? trade.From : trade.To) == player.Uid) is not { IsOpen: true } open)
+            throw new Refusal((int)ERROR.ErrInvalidParam);
+        if (answer == TradeOperateType.Agree)
+        {
+            kind.Renew(player);
+            player.Pay(open.Wanted, 1, ERROR.ErrPublicNotEnough);
+            player.Give(open.Given, 1);
+        }
+        End(player.World, kind, open, answer == TradeOperateType.Agree, isTold: !isOwn);
+    }
+
+    /// <summary>The one who offered gets the wanted piece, or the own one back.</summary>
+    private static void End(World world, Kind kind, PieceTrade trade, bool isAgreed, bool isTold)
+    {
+        foreach (long uid in new[] { trade.From, trade.To })
+            if (world.Player(uid).Record<PieceTradesRecord>().Trades.Find(own => own.Id == trade.Id && own.From == trade.From) is { } own)
+                own.Status = isAgreed ? UserMsgStatus.Agree : UserMsgStatus.Refuse;
+        if (Bots.IsBot(trade.From))
+            return;
+        Player player = world.Player(trade.From);
+        Receive(player, kind, isAgreed ? trade.Wanted : trade.Given);
+        if (isTold)
+            Tell(player, kind, isAgreed ? "agree" : "refuse", trade);
+    }
+
+    /// <summary>Inhabitants answer after a moment, and mostly agree; what is a day old is over.</summary>
+    private static void Settle(Player player, Kind kind)
+    {
+        long now = player.World.Now;
+        foreach (PieceTrade trade in player.Record<PieceTradesRecord>().Trades.Where(trade => trade.IsOpen && kind.Has(trade.Given)).ToList())
+            if (now >= trade.Made + Lasts)
+                End(player.World, kind, trade, isAgreed: false, isTold: true);
+            else if (Bots.IsBot(trade.To) && now >= trade.Made + (long)s_thinking.TotalSeconds)
+                End(player.World, kind, trade, isAgreed: trade.Id % 4 != 0, isTold: true);
+    }
+
+    private static void Tell(Player player, Kind kind, string what, PieceTrade trade) => player.World.Notify(player.Uid, new JObject
+    {
+        ["msgType"] = kind.Push + what,
+        ["params"] = new JArray(trade.From, trade.To, (int)trade.Given, (int)trade.Wanted),
+        ["modName"] = kind.Event,
+    });
+
+    private static IEnumerable<UserMsgItem> List(Player player, Kind kind)
+    {
+        Settle(player, kind);
+        return player.Record<PieceTradesRecord>().Trades.Where(trade => kind.Has(trade.Given)).Select(trade => new UserMsgItem
+        {
+            ModName = kind.Event, MsgID = trade.Id, MsgType = trade.Wanted == PropertyType.Init ? UserMsgType.Send : UserMsgType.Exchange,
+            CreateTime = trade.Made, ValidTime = Lasts, UID = $"{trade.From}", FUID = $"{trade.To}",
+            SrcParam = kind.NumberOf(trade.Given), DstParam = kind.NumberOf(trade.Wanted), Status = trade.Status,
+        });
+    }
+}
