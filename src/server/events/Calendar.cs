@@ -13,6 +13,7 @@ public static class Calendar
     private static readonly (string Id, int Island, long Seconds)[] s_always =
     [
         (DailyPackage.Id, FirstIsland, Day),
+        (StagePack.Id, CompetitionIsland, 2 * Day),
         (SeasonPass.Id, FirstIsland, 28 * Day),
         (CardFlip.Id, CompetitionIsland, 2 * Day),
         (Bank.Id, CompetitionIsland, 3 * Day),

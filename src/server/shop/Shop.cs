@@ -52,8 +52,10 @@ public sealed class Shop : IFeature
     private static ExchangeRsp Exchange(Player player, ExchangeReq request)
     {
         SnoutkinProductConfig product = Find(player, request.Pid, isForMoney: false);
-        if (request.Num is < 1 or > MostAtOnce)
+        if (request.Num is < 1 or > MostAtOnce || (request.Num > 1 && StagePack.IsProduct(player, product.Pid)))
             throw new Refusal((int)ERROR.ErrInvalidParam);
+        if (!Offers.IsOnSale(player, product))
+            throw new Refusal((int)ERROR.ErrPayProductNotExist);
         if (ClanStore.Sells(product))
         {
             ClanStore.Pay(player, product, request.Num);
@@ -63,6 +65,7 @@ public sealed class Shop : IFeature
         ScratchCards.Buy(player, product.Pid, request.Num);
         PropertyType currency = product.TakeType == TakeType.Money ? PropertyType.Money : PropertyType.Diamond;
         player.Pay(currency, product.TakePrice * request.Num, ERROR.ErrPublicNotEnough);
+        Offers.Count(player, product);
         return new ExchangeRsp
         {
             Consume = { new Reward { PropID = currency, Total = player.Amount(currency) } },
@@ -77,8 +80,7 @@ public sealed class Shop : IFeature
     {
         SnoutkinProductConfig product = Find(player, request.Pid, isForMoney: true);
         // Nobody pays for what is over, or is the player's already.
-        if ((Bank.IsProduct(player, product.Pid) && !Bank.MayBreak(player)) || (product.BuyType == BuyType.PassMedal && !SeasonPass.MayBuy(player))
-            || (DailyPackage.IsProduct(product.Pid) && !DailyPackage.MayBuy(player, product.Pid)))
+        if (!Offers.IsOnSale(player, product))
             throw new Refusal((int)ERROR.ErrPayProductNotExist);
         Seasons.CountSale(player, product.Pid);
         OrdersRecord orders = player.Record<OrdersRecord>();
@@ -104,10 +106,7 @@ public sealed class Shop : IFeature
         if (Bank.IsProduct(player, pid))
             return new PayDeliveryCallbackRsp { Reward = { Bank.Break(player) } };
         SnoutkinProductConfig product = Find(player, pid, isForMoney: true);
-        if (product.BuyType == BuyType.PassMedal)
-            SeasonPass.Unlock(player);
-        if (DailyPackage.IsProduct(pid))
-            DailyPackage.Count(player);
+        Offers.Count(player, product);
         return new PayDeliveryCallbackRsp { Reward = { Give(player, product, 1) } };
     }
 }

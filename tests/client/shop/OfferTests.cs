@@ -56,4 +56,67 @@ public sealed class OfferTests
         game.Until("the window closes by itself", static () => !UIManager.Instance.IsWinOpened(WinID.DailyPackagePopup), seconds: 40);
         game.Until("the wheel is free", static () => GameRun.CanTap);
     }
+
+    private static MultiStagePackData Chain => MultiStagePackMgr.Instance.MultiStagePackData;
+
+    private static Node PriceOf(int stage) => UIManager.Instance.GetWinInstance(WinID.UIMultiStagePack)!.Node.GetAllInChildren<MultiStagePackItem>()
+        .Find(item => item.Stage?.Idx == stage)!.GetFlyStartTrans();
+
+    private static bool CanBuy => GameStateMgr.Instance.InputEnabled && !RewardMgr.Instance.IsDisplayingReward && !RewardMgr.Instance.IsPlayingReward;
+
+    [Fact]
+    public void EveryPackageOfTheChainOpensTheNext()
+    {
+        using var game = GameRun.LoggedIn(equip: static player =>
+        {
+            player.Record<IslandRecord>().Id = 3;
+            player.SetAmount(PropertyType.Diamond, 500);
+        });
+        game.Server.Change(Global.UserData.Uid, static player => Events.Start(player, StagePack.Id, 86400));
+        CoroutineProxy.Start(ActivityCenterMgr.Instance.RequestActivityCenterList(null));
+        game.Until("the offer is there", () => game.Sees("multiStagePack/Panel/Button"));
+        game.Seconds(1);
+        game.Tap("multiStagePack/Panel/Button");
+        game.Until("it opens", static () => UIManager.Instance.IsWinShowing(WinID.UIMultiStagePack));
+        game.Seconds(2);
+        game.SavePicture("offer-chain");
+        game.Tap(PriceOf(1));
+        game.Seconds(1);
+        Assert.Equal(0, Chain.CurrentStage);
+
+        for (int stage = 0; stage < 6; stage++)
+        {
+            game.Until("the package can be bought", static () => CanBuy);
+            game.Seconds(1);
+            game.Tap(PriceOf(stage));
+            if (stage is 0 or 4)
+            {
+                game.Until("the store asks", () => game.Sees("UICommonDialogSnout"));
+                game.Seconds(1);
+                game.Tap("UICommonDialogSnout/Panel/Content/Confirm");
+            }
+            game.TakeRewards();
+            game.Until("the next one is on sale", static () => Chain.CurrentStage, stage + 1);
+            game.Seconds(.6f);
+            game.SavePicture($"offer-chain-{stage}-bar");
+            game.Until("everything has been shown", () => !TakeMore(game), seconds: 30);
+            game.SavePicture($"offer-chain-{stage}");
+            if (stage == 0)
+                Assert.Equal(1, UIManager.Instance.GetWinInstance(WinID.UIMultiStagePack)!.Node.GetAllInChildren<MultiStagePackItem>()[0].Stage!.Idx);
+        }
+        game.Until("the chain has gone", () => !UIManager.Instance.IsWinOpened(WinID.UIMultiStagePack) && !game.Sees("multiStagePack/Panel/Button"), seconds: 30);
+        game.Until("what the server counts", () => Global.UserData.Diamond.Value,
+            game.Server.Change(Global.UserData.Uid, static player => player.Amount(PropertyType.Diamond)));
+        game.CheckLog();
+    }
+
+    /// <summary>Prizes of the bar come after the goods.</summary>
+    private static bool TakeMore(GameRun game)
+    {
+        game.Seconds(3);
+        if (!RewardMgr.Instance.IsDisplayingReward)
+            return false;
+        game.TakeRewards();
+        return true;
+    }
 }

@@ -56,7 +56,7 @@ public static partial class ActivityDataFactory
         [ActivityName.QuickGiftBox] = JumpEntranceData.To(JumpType.QuickGiftBox),
         [ActivityName.DailyPackage] = ActivityData.Create<DailyPackageEntranceData>,
         [ActivityName.MultiPay] = JumpEntranceData.To(JumpType.MultiPay),
-        [ActivityName.MultiStagePack] = JumpEntranceData.To(JumpType.MultiStagePack),
+        [ActivityName.MultiStagePack] = ActivityData.Create<MultiStagePackage>,
         [ActivityName.SixStagePack] = JumpEntranceData.To(JumpType.SixStagePack),
     };
 }

@@ -1,6 +1,214 @@
+using System.Collections;
+using Google.Protobuf;
+
 namespace Snoutkin.Client;
 
+/// <summary>The door to the chain of packages.</summary>
+public sealed class MultiStagePackage : ActivityData
+{
+    protected override void SetOwnValues()
+    {
+        (ReportModule1ID, ReportModule2ID, ReportModule3ID) = ("6", "10", "6");
+        MultiStagePackMgr.Instance.Init(this);
+    }
+
+    public override void HandleEntranceClick() => Jump(JumpType.MultiStagePack);
+}
+
+/// <summary>A chain of packages: each one that is bought opens the next.</summary>
 public sealed class MultiStagePackMgr : MonoSingleton<MultiStagePackMgr>
 {
-    public void Enter() => ComingTip.Show();
+    private const int Tables = 10, AfterOtherOffers = TaskPriority.Gift - 1;
+    private const float LongestWait = 10;
+
+    private readonly List<SnoutkinMultiStagePackConfig> cfgList = [];
+    private (string Name, Action<object?> Handler)[] _listeners = [];
+    private bool _isRequesting, _isLoadedConfig, _uiChecked;
+
+    public ActivityData? ActData { get; private set; }
+    public MultiStagePackData MultiStagePackData { get; } = new();
+
+    /// <summary>The server has answered since the window was closed.</summary>
+    public bool isDataBack { get; set; }
+
+    private (string Name, Action<object?> Handler)[] Listeners =>
+    [
+        (EventNames.EnterMainScene, OnEnterMainSceneHandler),
+        (EventNames.ConfigChangeEvent, OnConfigChangeHandle),
+        (EventNames.OnPackageBonusChanged, OnPackageBonusChanged),
+    ];
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        _listeners = Listeners;
+        foreach (var (name, handler) in _listeners)
+            EventCenter.AddListener(name, handler);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        foreach (var (name, handler) in _listeners)
+            EventCenter.RemoveListener(name, handler);
+        EventCenter.RemoveListener(EventNames.OnProductRequestServerBack, OnProductRequestServerBack);
+    }
+
+    public void Init(ActivityData data)
+    {
+        ActData = data;
+        if (!data.IsDone)
+            RequestData();
+    }
+
+    public void RequestData()
+    {
+        if (!_isRequesting)
+            StartRoutine(RequestMultiStagePackInfo());
+    }
+
+    public IEnumerator RequestMultiStagePackInfo()
+    {
+        GameMultiStagePackRsp? rsp = null;
+        _isRequesting = true;
+        try
+        {
+            yield return GameSocket.SendProto((int)CMD.GameMultiplePackageReq, new GameMultiStagePackReq(), (_, message) => rsp = message as GameMultiStagePackRsp);
+        }
+        finally
+        {
+            _isRequesting = false;
+        }
+        if (rsp?.Head?.Code != 0)
+        {
+            if (rsp?.Head == null)
+                Debug.Log("[MultiStagePackMgr] GameMultiplePackageRsp is null ");
+            else
+                NetworkUtils.ResultErrHandle(rsp.Head.Code);
+            yield break;
+        }
+        yield return GetConfig(rsp.SID);
+        isDataBack = MultiStagePackData.Parse(rsp, cfgList);
+    }
+
+    /// <summary>Each variant of the offer has a table of its own, all with the same rows.</summary>
+    private IEnumerator GetConfig(long sid)
+    {
+        if (_isLoadedConfig)
+            yield break;
+        cfgList.Clear();
+        if (sid is >= 1 and <= Tables)
+            yield return ConfigCenterMgr.Instance.RequestConfig(StringUtils.Format("SnoutkinMultiStagePack{0}.bytes", sid), table =>
+            {
+                if (table is IMessage message && message.Descriptor.Fields.InDeclarationOrder()[0].Accessor.GetValue(message) is IEnumerable<SnoutkinMultiStagePackConfig> rows)
+                    cfgList.AddRange(rows);
+            });
+        _isLoadedConfig = true;
+    }
+
+    private void OnConfigChangeHandle(object? _) => isDataBack = _isLoadedConfig = false;
+
+    private void OnPackageBonusChanged(object? change)
+    {
+        if (!PackageBonusMgr.Concerns(change, ActivityName.MultiStagePack))
+            return;
+        EventCenter.RemoveListener(EventNames.OnProductRequestServerBack, OnProductRequestServerBack);
+        EventCenter.AddListener(EventNames.OnProductRequestServerBack, OnProductRequestServerBack);
+        EventCenter.Invoke(EventNames.OnProductReRequestServer);
+    }
+
+    private void OnProductRequestServerBack(object? _)
+    {
+        EventCenter.RemoveListener(EventNames.OnProductRequestServerBack, OnProductRequestServerBack);
+        foreach (var stage in MultiStagePackData.stageDataList.Values)
+            StartRoutine(stage.SetProductData(null));
+    }
+
+    /// <summary>Has the server count the points of a stage that was bought. The callback gets nothing after a failure.</summary>
+    public static IEnumerator RequestAddScore(int level, Action<MultiStageAddScoreRsp?> callback)
+    {
+        MultiStageAddScoreRsp? rsp = null;
+        yield return GameSocket.SendProto((int)CMD.MultiStageAddScoreReq, new MultiStageAddScoreReq { Level = level }, (_, message) => rsp = message as MultiStageAddScoreRsp);
+        if (rsp == null)
+            Debug.Log("[MultiStagePackMgr] MultiStageAddScoreRsp is null ");
+        else if (rsp.Head is { Code: not 0 } head)
+            NetworkUtils.ResultErrHandle(head.Code);
+        callback(rsp?.Head?.Code == 0 ? rsp : null);
+    }
+
+    public string GetRemainTime() => ActData?.RemainTimeText ?? "";
+    public bool IsActActive() => ActData is { IsActive: true };
+
+    /// <summary>Counts a purchase; the window hears of it when its goods have been shown.</summary>
+    public void AddBuyTimes(MultiStagePackBuyTimeChangeParam param)
+    {
+        MultiStagePackData.AddBuyTime();
+        param.IsUpgradeStage = MultiStagePackData.needUpStage;
+        MultiStagePackData.needUpStage = false;
+        if (MultiStagePackData.FinishAll)
+            ActData?.SetDoneStatus(true);
+        StartRoutine(Tell());
+
+        IEnumerator Tell()
+        {
+            yield return Wait.While(static () => RewardMgr.Instance.IsDisplayingReward);
+            EventCenter.Invoke(EventNames.MultiStagePackBuyTimeChange, param);
+        }
+    }
+
+    public void Enter()
+    {
+        if (PurchaseMgr.Instance.CurService is { } service && service.GetAllProductList().Count == 0)
+            TopTip.Show(Language.GetText("HolidayPackage.PackageInfo.NotBack"), 2);
+        else if (!_uiChecked)
+            StartRoutine(ShowPopup());
+    }
+
+    private IEnumerator ShowPopup()
+    {
+        _uiChecked = true;
+        try
+        {
+            RequestData();
+            for (double end = GameTime.Now + LongestWait; !isDataBack && GameTime.Now < end;)
+                yield return null;
+            if (isDataBack)
+                yield return UIManager.Instance.OpenWin(WinID.UIMultiStagePack);
+            else
+                TopTip.Show(Language.GetText("HolidayPackage.PackageInfo.NotBack"), 2);
+        }
+        finally
+        {
+            _uiChecked = false;
+        }
+    }
+
+    private void OnEnterMainSceneHandler(object? _)
+    {
+        if (!Global.IsNoviceGuide())
+            StartRoutine(AutoShow());
+    }
+
+    private IEnumerator AutoShow()
+    {
+        yield return Wait.Until(() => ActivityCenterMgr.Instance.IsDataBack);
+        if (ActivityCenterMgr.Instance.GetActivityData(ActivityName.MultiStagePack) is not { IsActive: true } record)
+            yield break;
+        ActData = record;
+        yield return Wait.Until(static () => PurchaseMgr.Instance.CurService is { } service && service.IsPayListEnable() && service.IsExchangeListEnable());
+        yield return Wait.Until(MultiStagePackData.IsDataBack);
+        if (MultiStagePackData.FinishAll)
+            record.SetDoneStatus(true);
+        if (MultiStagePackData.FinishAll || _uiChecked)
+            yield break;
+        GameTask task = null!;
+        task = new GameTask(() =>
+        {
+            if (IsActActive())
+                Enter();
+            task.Complete();
+        }, AfterOtherOffers, () => !IsActActive()
+            || (!GuideMgr.Instance.IsGuiding() && TaskPredicate.GameSceneAtPlay() && GameStateMgr.Instance.ContentEnabled));
+        task.Invoke();
+    }
 }

@@ -1,0 +1,134 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+/// <summary>Three packages of the chain side by side, and the bar that they fill.</summary>
+public sealed class MultiStagePack : UIWin
+{
+    private const float FinishSeconds = 0.5f;
+    private const int MostIcons = 5;
+
+    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
+    [Child("Panel/Content/Time/Text")] private Text _countDownTimeText = null!;
+    [Child("Panel/Content/View/Row")] private Node _row = null!;
+    [Child("Panel/Content/View")] private ClipPlayer _animContent = null!;
+    [Child("Panel/Content/Score")] private MultiAccmulateProgressUtils _accmulateProgress = null!;
+    [Child("Panel/Content/Text")] private Node _discriptionText = null!;
+    [FromTemplate] private Sprite? _accumulateSp = null;
+
+    /// <summary>Points for each icon that flies.</summary>
+    [FromTemplate] private int _pointUnit = 3;
+
+    private List<MultiStagePackItem> _itemList = [];
+    private MultiStagePackItem _nextItem = null!;
+    private bool _isPlayingAnim, _hasTradeOrPay, _isAtEnd;
+    private int currentStageIndex;
+
+    private static MultiStagePackMgr Mgr => MultiStagePackMgr.Instance;
+    private static MultiStagePackData _data => Mgr.MultiStagePackData;
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        _closeBtn.OnClick += HandlerForBackButton;
+        _itemList = _row.GetAllInChildren<MultiStagePackItem>();
+        _nextItem = _itemList[^1];
+        _itemList.Remove(_nextItem);
+    }
+
+    protected override void OnWinEnable() => EventCenter.AddListener(EventNames.MultiStagePackBuyTimeChange, OnMultiStagePackBuyTimeChange);
+
+    protected override void OnWinDisable()
+    {
+        EventCenter.RemoveListener(EventNames.MultiStagePackBuyTimeChange, OnMultiStagePackBuyTimeChange);
+        if (MultiStagePackMgr.Instance != null)
+            Mgr.isDataBack = false;
+    }
+
+    protected override void OnOpen(object? openParams)
+    {
+        base.OnOpen(openParams);
+        _isPlayingAnim = _hasTradeOrPay = false;
+        ShowCards();
+        var bar = _data.accumulateInfo;
+        bool hasBar = bar is { IsAccumulate: true, ValidInfos.Count: > 0 };
+        _accmulateProgress.Node.SetActive(hasBar);
+        _discriptionText.SetActive(!hasBar);
+        _accmulateProgress.Init(bar);
+        if (_itemList[currentStageIndex].Stage is { } stage)
+            MultiStagePackItem.Report(stage, "2");
+        StartRoutine(CountDown());
+    }
+
+    /// <summary>The present stage stands first, until the last three are there: then the player moves along them.</summary>
+    private void ShowCards()
+    {
+        _animContent.Play("Empty");
+        _isAtEnd = _data.reachLastThreeStage;
+        int first = _isAtEnd ? Math.Max(0, _data.stageDataList.Count - MultiStagePackData.ShowStageCnt) : _data.CurrentStage;
+        currentStageIndex = Math.Clamp(_data.CurrentStage - first, 0, _itemList.Count - 1);
+        for (int i = 0; i < _itemList.Count; i++)
+            _itemList[i].SetDataAndUI(_data.stageDataList.GetValueOrDefault(first + i));
+        _nextItem.SetDataAndUI(_data.stageDataList.GetValueOrDefault(first + _itemList.Count));
+    }
+
+    private IEnumerator CountDown()
+    {
+        while (Mgr.IsActActive() || _isPlayingAnim || RewardMgr.Instance.IsDisplayingReward)
+        {
+            _countDownTimeText.Content = Mgr.GetRemainTime();
+            yield return Yielders.GetWaitForSeconds(1);
+        }
+        CloseWithoutParam();
+    }
+
+    /// <summary>Whoever opened it hears whether anything was bought.</summary>
+    public override void HandlerForBackButton()
+    {
+        if (!_isPlayingAnim)
+            Close(_hasTradeOrPay);
+    }
+
+    private void OnMultiStagePackBuyTimeChange(object? arg)
+    {
+        if (arg is not MultiStagePackBuyTimeChangeParam param)
+            return;
+        _hasTradeOrPay = _isPlayingAnim = true;
+        StartRoutine(Present(param));
+    }
+
+    private IEnumerator Present(MultiStagePackBuyTimeChangeParam param)
+    {
+        try
+        {
+            var card = _itemList[currentStageIndex];
+            if (param.AddScore > 0)
+            {
+                yield return _accmulateProgress.PlayFly(_accumulateSp, Math.Clamp(param.AddScore / _pointUnit, 1, MostIcons), card.GetFlyStartTrans().Position);
+                yield return _accmulateProgress.FillToEndAsync(param);
+            }
+            card.FreshNum();
+            if (param.IsUpgradeStage)
+                yield return PlayUpStage(card);
+        }
+        finally
+        {
+            _isPlayingAnim = false;
+        }
+    }
+
+    private IEnumerator PlayUpStage(MultiStagePackItem card)
+    {
+        card.FinishStage();
+        yield return Yielders.GetWaitForSeconds(FinishSeconds);
+        if (_data.FinishAll)
+            yield break;
+        if (_itemList.ElementAtOrDefault(currentStageIndex + 1) is { } next)
+            yield return next.PlayUnlockAnim();
+        if (!_isAtEnd)
+            yield return _animContent.PlayWaitDone("MultiStagePack_Anim");
+        ShowCards();
+        if (_itemList[currentStageIndex].Stage is { } stage)
+            MultiStagePackItem.Report(stage, "2");
+    }
+}

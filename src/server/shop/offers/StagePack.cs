@@ -1,0 +1,111 @@
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+public sealed class StagePackRecord
+{
+    /// <summary>The offer that all this belongs to.</summary>
+    public int Run { get; set; }
+
+    /// <summary>Counted from 0.</summary>
+    public int Stage { get; set; }
+    public int Bought { get; set; }
+    public long Score { get; set; }
+
+    /// <summary>Stages that were bought and have not given their points yet.</summary>
+    public List<int> Unscored { get; set; } = [];
+}
+
+/// <summary>A chain of packages: each opens the next, some are free, and all fill a bar with prizes of its own.</summary>
+public sealed class StagePack : IFeature
+{
+    public const string Id = "multiStagePack";
+
+    private const int Sid = 1, Model = 1;
+
+    /// <summary>For each stage the points that a purchase gives.</summary>
+    private static readonly int[] s_points = [10, 5, 15, 5, 30, 15];
+
+    private static readonly (long Need, PropertyType Type, long Amount, long Id)[] s_bar =
+        [(15, PropertyType.Energy, 30, 0), (25, PropertyType.Diamond, 40, 0), (40, PropertyType.GuardCardBox, 1, 3)];
+
+    public void Register(Registry on)
+    {
+        on.Activity(ActivityPlace.Right, static player => IsOpen(player) ? Events.Entry(player, Id) : null);
+        on.Command<GameMultiStagePackReq, GameMultiStagePackRsp>(CMD.GameMultiplePackageReq, static (player, _) => State(player));
+        on.Command<MultiStageAddScoreReq, MultiStageAddScoreRsp>(CMD.MultiStageAddScoreReq, static (player, _) => new MultiStageAddScoreRsp { Rewards = { Score(player) } });
+    }
+
+    private static StagePackRecord Of(Player player, RunningEvent run)
+    {
+        StagePackRecord record = player.Record<StagePackRecord>();
+        if (record.Run == run.Run)
+            return record;
+        (record.Run, record.Stage, record.Bought, record.Score) = (run.Run, 0, 0, 0);
+        record.Unscored.Clear();
+        return record;
+    }
+
+    private static List<StageLevelInfo> Stages(Player player) =>
+        [.. player.World.Tables.Get<SnoutkinMultiStagePack1ConfigAry>("SnoutkinMultiStagePack1").Ary.Select(static row => row.LevelInfos.First(static level => level.ModelId == Model))];
+
+    private static bool IsOpen(Player player) => Events.Running(player, Id) is { } run && Of(player, run).Stage < Stages(player).Count;
+
+    private static GameMultiStagePackRsp State(Player player)
+    {
+        if (Events.Running(player, Id) is not { } run)
+            throw new Refusal((int)ERROR.ErrInvalidParam);
+        // What a lost answer has left.
+        Score(player);
+        StagePackRecord record = Of(player, run);
+        return new GameMultiStagePackRsp
+        {
+            SID = Sid, CurStage = record.Stage, Item = new GiftPackageItem { ModelId = Model, HadBuyTimes = record.Bought },
+            Accumulate = new AccumulateInfo
+            {
+                IsAccumulate = true, Score = record.Score, TotalScore = s_bar.Sum(static level => level.Need),
+                Infos = { s_points.Select(static (points, i) => new AccumulateLevelInfo
+                {
+                    Level = i + 1, AddScore = points, NeedScore = i < s_bar.Length ? s_bar[i].Need : 0,
+                    Rewards = { s_bar.Skip(i).Take(1).Select(static level => new Reward { PropID = level.Type, Incr = level.Amount, ID = level.Id }) },
+                }) },
+            },
+        };
+    }
+
+    /// <summary>Counts the points of what was bought.</summary>
+    /// <returns>The prizes of every part of the bar that this has filled.</returns>
+    private static List<SixPackReward> Score(Player player)
+    {
+        if (Events.Running(player, Id) is not { } run)
+            throw new Refusal((int)ERROR.ErrInvalidParam);
+        StagePackRecord record = Of(player, run);
+        long before = record.Score, sum = 0;
+        record.Score += record.Unscored.Sum(static stage => s_points.ElementAtOrDefault(stage));
+        record.Unscored.Clear();
+        var filled = new List<SixPackReward>();
+        foreach ((long need, PropertyType type, long amount, long id) in s_bar)
+        {
+            sum += need;
+            if (before < sum && record.Score >= sum)
+                filled.Add(new SixPackReward { Rewards = { player.Give(type, amount, id) } });
+        }
+        return filled;
+    }
+
+    public static bool IsProduct(Player player, string pid) => Stages(player).Exists(stage => stage.ProductId == pid);
+
+    public static bool MayBuy(Player player, string pid) =>
+        Events.Running(player, Id) is { } run && Stages(player).ElementAtOrDefault(Of(player, run).Stage)?.ProductId == pid;
+
+    /// <summary>An order that was paid late no longer moves the chain.</summary>
+    public static void Count(Player player, string pid)
+    {
+        if (Events.Running(player, Id) is not { } run || !MayBuy(player, pid))
+            return;
+        StagePackRecord record = Of(player, run);
+        record.Unscored.Add(record.Stage);
+        if (++record.Bought >= Stages(player)[record.Stage].LimitBuyTimes)
+            (record.Stage, record.Bought) = (record.Stage + 1, 0);
+    }
+}
