@@ -116,6 +116,9 @@ public sealed class MagicTreeTests
         game.SavePicture("magic-give");
         int before = (int)Tree.PieceOf("1")!.Num;
         game.Tap("Send");
+        game.Until("the player is asked", () => game.Sees("UICommonDialogSnout/Panel/Content/Confirm"));
+        game.Seconds(1);
+        game.Tap("UICommonDialogSnout/Panel/Content/Confirm");
         game.Until("the piece is gone", () => !game.Sees("MagicTreeFriendsUI"));
         Assert.True(before > 0);
         game.Tap("MagicTreeExchangePanel/Panel/CloseButton");

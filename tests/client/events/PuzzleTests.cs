@@ -158,4 +158,18 @@ public sealed class PuzzleTests
         Assert.Contains("1/3", game.TextOf("PuzzlePopup/Panel/Content/Finished"));
         game.CheckLog();
     }
+
+    [Fact]
+    public void TheBestPuzzlersStandOnThePodium()
+    {
+        using var game = During();
+        Choose(game);
+        game.Server.Change(Global.UserData.Uid, static player => player.SetAmount(PropertyType.PieceScore, 60));
+        game.Tap("PuzzlePopup/Panel/Content/Rank");
+        game.Until("the ranking is there", () => game.Sees("PuzzleLeaderboard/Panel/Content/Own/Rewards"));
+        game.Seconds(2);
+        game.SavePicture("puzzle-ranking");
+        Assert.Equal("60", game.TextOf("PuzzleLeaderboard/Panel/Content/Own/Score"));
+        game.CheckLog();
+    }
 }

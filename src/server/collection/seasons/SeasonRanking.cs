@@ -8,8 +8,12 @@ public sealed class SeasonRanking : IFeature
     private const int Rows = 50, Collectors = 40;
     private const long SeasonSeconds = 21 * 86400;
 
-    public void Register(Registry on) => on.Command<GameRankReq, GameRankRsp>(CMD.GameRankReq, (player, request) =>
-        request.ActType == ActivityType.Season ? Rank(player, request.GroupId) : throw new Refusal((int)ERROR.ErrPublicNotOpen));
+    public void Register(Registry on) => on.Command<GameRankReq, GameRankRsp>(CMD.GameRankReq, (player, request) => request.ActType switch
+    {
+        ActivityType.Season => Rank(player, request.GroupId),
+        ActivityType.Piece => PuzzleRanking.Rank(player),
+        _ => throw new Refusal((int)ERROR.ErrPublicNotOpen),
+    });
 
     private static GameRankRsp Rank(Player player, long group)
     {
@@ -40,7 +44,7 @@ public sealed class SeasonRanking : IFeature
 
     private static int HashCode(long uid, long card) => (int)((uid * 7919 + card * 104729) % int.MaxValue);
 
-    private static RankInfo ToRow(Player who, long score)
+    internal static RankInfo ToRow(Player who, long score)
     {
         AccountRecord account = who.Record<AccountRecord>();
         return new RankInfo { UID = who.Uid.ToString(), Name = account.Name, Score = score, CurPic = account.Picture, PicFrameId = account.Frame, UpdateTime = who.World.Now };

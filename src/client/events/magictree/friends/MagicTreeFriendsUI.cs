@@ -94,9 +94,13 @@ public sealed class MagicTreeFriendsUI : UIWin
             CoroutineProxy.Start(MagicTreeMgr.Instance.EnterFriendMagicTree(friend));
             CloseWithoutParam();
         }
+        else if (friend.PlatformType == ThirdPlatformType.Guest)
+            UICommonDialogSnout.Show(new UICommonDialogSnoutParam(Language.GetText("Common.SendProp.WarmTip"), callback: () => Send(friend.Uid, piece)));
         else
-            MagicTreeMgr.Instance.RequestSendProp(friend.Uid, piece, code => OnSent(code, piece));
+            Send(friend.Uid, piece);
     }
+
+    private void Send(int uid, int piece) => MagicTreeMgr.Instance.RequestSendProp(uid, piece, code => OnSent(code, piece));
 
     private void OnSent(int code, int piece)
     {

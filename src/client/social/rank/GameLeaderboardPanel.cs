@@ -1,0 +1,121 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Snoutkin.Client;
+
+/// <summary>An event's ranking: the first three on a podium, the list, and the player's own place. Each event fetches its rows itself.</summary>
+public abstract class GameLeaderboardPanel : UIWin
+{
+    private static readonly string[] Badges = ["RankFirst", "RankSecond", "RankThird"];
+
+    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
+    [Child("Panel/Content/Podium")] private Node _podium = null!;
+    [Child("Panel/Content/List")] private VirtualList _vList = null!;
+    [Child("Panel/Content/Own")] private GameLeaderboardListItem _selfRankItem = null!;
+    [Child("Panel/Content/NoDataHint")] private Node _noDataGo = null!;
+    private List<RankTopThreeItem> _topThreeItems = [];
+
+    protected List<RankItemData> _rankList { get; } = [];
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        _topThreeItems = _podium.GetAllInChildren<RankTopThreeItem>();
+        _noDataGo.SetActive(false);
+        _closeBtn.OnClick += CloseWithoutParam;
+        _vList.OnRequestItem = item =>
+        {
+            if (item.Index < _rankList.Count)
+                item.gameObject.Get<GameLeaderboardListItem>()!.SetData(_rankList[item.Index]);
+        };
+    }
+
+    protected override void OnOpen(object? openParams)
+    {
+        base.OnOpen(openParams);
+        InitTopThreeItem();
+        _selfRankItem.Node.SetActive(_rankList.Count > 0);
+        StartRoutine(GetData());
+    }
+
+    /// <summary>Fills the list and calls <see cref="InitView"/>.</summary>
+    protected abstract IEnumerator GetData();
+
+    protected void InitView()
+    {
+        _noDataGo.SetActive(_rankList.Count == 0);
+        _vList.Rebuild(_rankList.Count);
+        InitTopThreeItem();
+        InitSelfRank();
+    }
+
+    private void InitTopThreeItem()
+    {
+        for (int i = 0; i < _topThreeItems.Count; i++)
+        {
+            _topThreeItems[i].Node.SetActive(i < _rankList.Count);
+            _topThreeItems[i].SetBG(Badges[i]);
+            if (i < _rankList.Count)
+                _topThreeItems[i].SetData(_rankList[i]);
+            else
+                _topThreeItems[i].CleanView();
+        }
+    }
+
+    private void InitSelfRank()
+    {
+        var self = _rankList.Find(static row => row.playerData.Uid == Global.UserData.Uid);
+        _selfRankItem.Node.SetActive(_rankList.Count > 0);
+        _selfRankItem.SetOutOfRanking(self == null);
+        if (self != null)
+            _selfRankItem.SetData(self);
+    }
+}
+
+/// <summary>A player in the event's ranking; a tap opens the card.</summary>
+public sealed class GameLeaderboardListItem : Component
+{
+    private const int Medals = 3;
+
+    [Child] private Button _itemBtn = null!;
+    [Child("Medal")] private Image _rankIcon = null!;
+    [Child("Rank")] private Text _rankText = null!;
+    [Child("Avatar")] private PlayerAvatar _avatar = null!;
+    [Child("Name")] private Text _nameText = null!;
+    [Child("Score/Text")] private Text _scoreText = null!;
+    [Child("Rewards")] private Node _rewardContainer = null!;
+    [Child("Out")] private Node _outOfRankingGo = null!;
+
+    private List<RewardPreviewItem> _rewardList = [];
+    private RankItemData? _data;
+
+    protected override void Awake()
+    {
+        _rewardList = _rewardContainer.GetAllInChildren<RewardPreviewItem>();
+        _itemBtn.OnClick += OnItemClickHandler;
+    }
+
+    public void SetOutOfRanking(bool isOut) => _outOfRankingGo.SetActive(isOut);
+
+    public void SetData(RankItemData entry)
+    {
+        _data = entry;
+        LeaderboardRankItem.ShowMedal(_rankIcon, entry.Rank);
+        _rankText.Node.SetActive(entry.Rank > Medals);
+        _rankText.Content = entry.Rank.ToString(CultureInfo.InvariantCulture);
+        _nameText.Content = entry.playerData.Name;
+        _scoreText.Content = entry.Score.ToString(CultureInfo.InvariantCulture);
+        _avatar.SetPlayerData(entry.playerData);
+        for (int i = 0; i < _rewardList.Count; i++)
+            _rewardList[i].SetItem(entry.rewards.ElementAtOrDefault(i));
+    }
+
+    private void OnItemClickHandler()
+    {
+        if (_data is not { playerData: { } player })
+            return;
+        CoroutineProxy.Start(player.Uid == Global.UserData.Uid
+            ? UIManager.Instance.OpenWin(WinID.UserProfilePanel)
+            : UIManager.Instance.OpenWin(WinID.OtherUserProfilePanel, null, player));
+    }
+}
