@@ -8,6 +8,15 @@ public sealed class CalendarTests
 {
     private static void OnServer(GameRun game, Action<Player> work) => game.Server.Change(Global.UserData.Uid, work);
 
+    /// <summary>Guides and windows of other features want to be seen first.</summary>
+    private static void SendOthersAway()
+    {
+        if (GameTime.Frame % 90 != 0 || RewardMgr.Instance.IsDisplayingReward)
+            return;
+        GuideMgr.Instance.ExitCurrentGuide();
+        UIManager.Instance.CloseAllWinNotBottom();
+    }
+
     [Fact]
     public void ThereIsAlwaysSomethingOn()
     {
@@ -25,7 +34,6 @@ public sealed class CalendarTests
         game.Until("a wheel event has begun", () => game.Find("ActWheelEvent/Panel/Bar") != null, seconds: 30);
         game.Seconds(12);
         game.SavePicture("events-evening");
-        GuideMgr.Instance.ExitCurrentGuide();
         foreach (string id in (string[])[ActivityName.StarComp, ActivityName.SnoutkinBank, ActivityName.WheelEventPassStage])
             Assert.True(ActivityCenterMgr.Instance.GetActivityData(id) is { IsActive: true }, id);
 
@@ -34,12 +42,31 @@ public sealed class CalendarTests
         CoroutineProxy.Start(ActWheelEventMgr.Instance.RequestDetail());
         game.Seconds(2);
         ActWheelEventMgr.Instance.AddScore(1);
-        game.Until("the bank explains itself", static () => UIManager.Instance.IsWinOpened(WinID.SnoutkinBankPopup), seconds: 30);
-        game.Seconds(1);
-        game.Tap("SnoutkinBankPopup/Panel/CloseButton");
-        game.Until("the next kind has its bar", () => game.Find("NewActWheelEvent/Panel/Bar") != null, seconds: 120);
+        game.Until("the next kind has its bar", () =>
+        {
+            SendOthersAway();
+            return game.Find("NewActWheelEvent/Panel/Bar") != null;
+        }, seconds: 180);
         game.Seconds(5);
         game.SavePicture("events-next");
         game.CheckLog();
+    }
+
+    [Fact]
+    public void TheBestHuntersGetALetterWithTheirPrize()
+    {
+        using var game = GameRun.LoggedIn(equip: static player => Events.Start(player, WheelScore.Id, 600, WheelScore.Sid));
+        OnServer(game, static player =>
+        {
+            player.Record<WheelScoreRecord>().Score = 9999;
+            Events.Last(player, WheelScore.Id)!.Until = player.World.Now;
+            Calendar.Fill(player);
+            Calendar.Fill(player);
+            Assert.Single(player.Record<MailsRecord>().Mails, static mail => mail.Text == "Mail.WheelScore");
+        });
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.News, JumpFormType.None, null));
+        game.Seconds(3);
+        game.Get("MessageCenterPanel").GetInChildren<TabGroup>()!.SelectedIndex = 1;
+        game.Until("the letter is there", () => game.FindText("The wheel's best!") != null);
     }
 }

@@ -58,6 +58,11 @@ public sealed class StarCompetitionTests
         game.SavePicture("star-race-progress");
         game.Until("the wheel is free", static () => IsReady && !TournamentMgr.Instance.isAddScore, seconds: 60);
         Assert.Equal(12, Data.StageData.Current);
+        EventCenter.Invoke(EventNames.StarCompRankChange);
+        game.Until("the better place is told", static () => UIManager.Instance.IsWinOpened(WinID.TournamentRankUpPanel), seconds: 20);
+        game.Seconds(1);
+        game.SavePicture("star-race-rank-up");
+        game.Until("it goes by itself", static () => UIManager.Instance.IsWinOpened(WinID.TournamentRankUpPanel), false);
         game.CheckLog();
     }
 
