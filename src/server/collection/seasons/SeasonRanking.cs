@@ -17,13 +17,7 @@ public sealed class SeasonRanking : IFeature
 
     private static GameRankRsp Rank(Player player, long group)
     {
-        RunningEvent season = Seasons.Running(player) ?? new RunningEvent { Until = player.World.Now };
-        List<CardRow> cards = [.. Seasons.Groups(player, season.Sid).Where(row => group == 0 || row.GroupId == group).SelectMany(CardTables.CardsOf)];
-        List<(Player Who, long Score)> ranked =
-        [
-            .. Bots.Random(player.World, new Random(season.Run), Collectors, player.Uid).Append(player)
-                .Select(who => (who, Score: ScoreOf(who, cards, season))).Where(static entry => entry.Score > 0).OrderByDescending(static entry => entry.Score),
-        ];
+        List<(Player Who, long Score)> ranked = Ranked(player, group, Seasons.Running(player) ?? new RunningEvent { Until = player.World.Now });
         int self = ranked.FindIndex(entry => entry.Who.Uid == player.Uid);
         return new GameRankRsp
         {
@@ -31,6 +25,26 @@ public sealed class SeasonRanking : IFeature
             SelfRank = self + 1,
             SelfScore = self < 0 ? 0 : ranked[self].Score,
         };
+    }
+
+    /// <summary>After the season: a letter with the prize, for who has a place that wins one.</summary>
+    public static void PayPrize(Player player, RunningEvent season)
+    {
+        int place = Ranked(player, 0, season).FindIndex(entry => entry.Who.Uid == player.Uid);
+        SnoutkinRankConfig? prize = place < 0 ? null
+            : player.World.Tables.Get<SnoutkinRankSeasonConfigAry>("SnoutkinRankSeason").Ary.Where(row => row.SID == season.Sid).ElementAtOrDefault(place);
+        if (prize != null)
+            Mails.Send(player, "Mail.Season", [.. prize.Rewards.Select(static reward => (reward.PropID, reward.Incr))]).ContentParams.Add((place + 1).ToString());
+    }
+
+    private static List<(Player Who, long Score)> Ranked(Player player, long group, RunningEvent season)
+    {
+        List<CardRow> cards = [.. Seasons.Groups(player, season.Sid).Where(row => group == 0 || row.GroupId == group).SelectMany(CardTables.CardsOf)];
+        return
+        [
+            .. Bots.Random(player.World, new Random(season.Run), Collectors, player.Uid).Append(player)
+                .Select(who => (who, Score: ScoreOf(who, cards, season))).Where(static entry => entry.Score > 0).OrderByDescending(static entry => entry.Score),
+        ];
     }
 
     private static long ScoreOf(Player who, List<CardRow> cards, RunningEvent season)

@@ -54,7 +54,10 @@ public sealed class Seasons : IFeature
         SeasonRecord record = player.Record<SeasonRecord>();
         RunningEvent? season = Running(player);
         if (record.LastSid != 0 && season?.Run != record.Run)
+        {
+            SeasonRanking.PayPrize(player, new RunningEvent { Run = record.Run, Sid = record.LastSid, Until = player.World.Now });
             (record.Ended, record.LastSid) = (record.LastSid, 0);
+        }
         if (season != null && season.Run != record.Run)
             (record.Run, record.LastSid, record.PopTimes, record.IsInnerPopSeen, record.IsNewSeen) = (season.Run, season.Sid, 0, false, false);
         long today = player.World.Now / 86400;

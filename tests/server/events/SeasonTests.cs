@@ -1,0 +1,34 @@
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server.Tests;
+
+public sealed class SeasonTests
+{
+    [Fact]
+    public async Task TheBestCollectorGetsOneLetterAfterTheSeason()
+    {
+        var time = new ManualTime();
+        await using TestServer test = await TestServer.Start(time: time);
+        using TestClient client = await TestClient.LoggedIn(test.Server);
+        test.Server.Change(client.Uid, static player =>
+        {
+            Events.Start(player, Seasons.Id, 86400);
+            foreach (CardRow card in Seasons.Groups(player, 1).SelectMany(CardTables.CardsOf))
+                CardBoxes.Add(player, card);
+            return true;
+        });
+        Assert.Equal(0, (await Info(client)).DownSID);
+        Assert.Equal(0, Letters(test, client));
+
+        time.Advance(TimeSpan.FromDays(2));
+        Assert.Equal(1, (await Info(client)).DownSID);
+        Assert.Equal(1, Letters(test, client));
+        await Info(client);
+        Assert.Equal(1, Letters(test, client));
+    }
+
+    private static Task<GameSeasonInfoRsp> Info(TestClient client) => client.Ask<GameSeasonInfoRsp>(CMD.GameSeasonInfoReq, new GameSeasonInfoReq());
+
+    private static int Letters(TestServer test, TestClient client) =>
+        test.Server.Change(client.Uid, static player => player.Record<MailsRecord>().Mails.Count(static mail => mail.Text == "Mail.Season" && mail.Rewards.Count > 0));
+}
