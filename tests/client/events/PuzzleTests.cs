@@ -171,5 +171,18 @@ public sealed class PuzzleTests
         game.SavePicture("puzzle-ranking");
         Assert.Equal("60", game.TextOf("PuzzleLeaderboard/Panel/Content/Own/Score"));
         game.CheckLog();
+
+        // The best of all finds a letter when the event is over, and only one.
+        game.Server.Change(Global.UserData.Uid, static player =>
+        {
+            player.SetAmount(PropertyType.PieceScore, 5000);
+            Events.Running(player, Puzzle.Id)!.Until = player.World.Now;
+        });
+        for (int i = 0; i < 2; i++)
+        {
+            CoroutineProxy.Start(ActivityCenterMgr.Instance.RequestActivityCenterList(null));
+            game.Seconds(1);
+        }
+        game.Server.Change(Global.UserData.Uid, static player => Assert.Single(player.Record<MailsRecord>().Mails, static mail => mail.Text == "Mail.Puzzle"));
     }
 }

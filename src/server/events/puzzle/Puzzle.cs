@@ -6,14 +6,17 @@ namespace Snoutkin.Server;
 public sealed class Puzzle : IFeature
 {
     public const string Id = "puzzle";
-    internal const int Days = 4;
     private const int FirstIsland = 3;
     private const int Pieces = 9;
     private const int FinishScore = 20;
 
     public void Register(Registry on)
     {
-        on.Activity(ActivityPlace.Activity, static player => LastingEvents.Entry(player, Id, FirstIsland, Days));
+        on.Activity(ActivityPlace.Activity, static player =>
+        {
+            PuzzleRanking.Settle(player);
+            return LastingEvents.Entry(player, Id, FirstIsland, days: 4);
+        });
         on.Command<GamePieceDetailReq, GamePieceDetailRsp>(CMD.GamePieceDetailReq, static (player, _) =>
         {
             PuzzleRecord puzzle = Running(player);

@@ -2,34 +2,36 @@ using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 
-/// <summary>Who has found the most pieces and finished the most pictures. The other inhabitants puzzle all the time.</summary>
+/// <summary>Who has found the most pieces and finished the most pictures.</summary>
 public static class PuzzleRanking
 {
-    private const int Rows = 50, Puzzlers = 40;
+    /// <summary>What the best of the others has in the end.</summary>
+    private const double BestRival = 190;
+
+    private static List<(Player Who, long Score)> Order(Player player, RunningEvent run) =>
+        [.. Rivals.Of(player, run, BestRival).Append((player, player.Amount(PropertyType.PieceScore))).Where(static row => row.Item2 > 0).OrderByDescending(static row => row.Item2)];
 
     internal static GameRankRsp Rank(Player player)
     {
         Puzzle.Running(player);
-        RunningEvent run = Events.Running(player, Puzzle.Id)!;
-        List<(Player Who, long Score)> ranked =
-        [
-            .. Bots.Random(player.World, new Random(run.Run), Puzzlers, player.Uid).Select(bot => (bot, ScoreOf(bot, run))).Append((player, player.Amount(PropertyType.PieceScore)))
-                .Where(static entry => entry.Item2 > 0).OrderByDescending(static entry => entry.Item2),
-        ];
-        int self = ranked.FindIndex(entry => entry.Who.Uid == player.Uid);
+        List<(Player Who, long Score)> order = Order(player, Events.Running(player, Puzzle.Id)!);
         return new GameRankRsp
         {
-            List = { ranked.Take(Rows).Select(static entry => SeasonRanking.ToRow(entry.Who, entry.Score)) },
-            SelfRank = self + 1,
+            List = { order.Select(static row => SeasonRanking.ToRow(row.Who, row.Score)) },
+            SelfRank = order.FindIndex(row => row.Who.Uid == player.Uid) + 1,
             SelfScore = player.Amount(PropertyType.PieceScore),
         };
     }
 
-    /// <summary>Each has a speed of its own, and began with the event.</summary>
-    private static long ScoreOf(Player bot, RunningEvent run)
+    /// <summary>Sends the prize for the place once the event is over.</summary>
+    internal static void Settle(Player player)
     {
-        double speed = new Random((int)(bot.Uid * 31 + run.Run)).NextDouble();
-        double hours = Math.Max(0, Puzzle.Days * 24 - (run.Until - bot.World.Now) / 3600.0);
-        return (long)(hours * speed * speed * 3);
+        PuzzleRecord puzzle = player.Record<PuzzleRecord>();
+        if (Events.Last(player, Puzzle.Id) is not { } run || run.Until > player.World.Now || puzzle.Run != run.Run || puzzle.Settled == run.Run)
+            return;
+        puzzle.Settled = run.Run;
+        int place = Order(player, run).FindIndex(row => row.Who.Uid == player.Uid);
+        if (place >= 0 && player.World.Tables.Get<SnoutkinRankPieceConfigAry>("SnoutkinRankPiece").Ary.ElementAtOrDefault(place) is { } prize)
+            Mails.Send(player, "Mail.Puzzle", [.. prize.Rewards.Select(reward => (reward.PropID, WheelEvent.Promise(player, reward).Incr))]).ContentParams.Add((place + 1).ToString());
     }
 }

@@ -14,6 +14,9 @@ public sealed class PuzzleRecord
     /// <summary>The run of the event that all this belongs to.</summary>
     public int Run { get; set; }
 
+    /// <summary>The run whose ranking has been paid.</summary>
+    public int Settled { get; set; }
+
     /// <summary>1 to 3, 0 as long as no picture is chosen.</summary>
     public long Difficulty { get; set; }
     public HashSet<int> Placed { get; set; } = [];

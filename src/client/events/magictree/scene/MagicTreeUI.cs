@@ -6,6 +6,9 @@ namespace Snoutkin.Client;
 /// <summary>What lies over the scene: counters, clocks, and the ways to friends, news and home.</summary>
 public sealed class MagicTreeUI : Component
 {
+    /// <summary>A refresh that failed is tried again after so many seconds.</summary>
+    private const double RefreshPause = 10;
+
     [Child("Exit")] private Button _exitBtn = null!;
     [Child("Exit/Back")] private Node _backIconGo = null!;
     [Child("Exit/Home")] private Node _homeIconGo = null!;
@@ -27,6 +30,7 @@ public sealed class MagicTreeUI : Component
     private MagicTreeData? _curMagicTreeData;
     private Routine? _tick;
     private bool _isRefreshDue;
+    private double _nextRefresh;
 
     private static UserData User => Global.UserData;
     private static MagicTreeMgr Manager => MagicTreeMgr.Instance;
@@ -102,7 +106,10 @@ public sealed class MagicTreeUI : Component
             _isRefreshDue = true;
         else if (_isRefreshDue || !_curMagicTreeData.BoxItemList.Exists(static box => box.HasBox))
         {
+            if (GameTime.Now < _nextRefresh)
+                return;
             _isRefreshDue = false;
+            _nextRefresh = GameTime.Now + RefreshPause;
             GameStateUtils.ActiveLoadingUntil(Manager.RequestRefreshBox(OnRefreshed));
         }
     }
