@@ -52,7 +52,7 @@ public sealed class Shop : IFeature
     private static ExchangeRsp Exchange(Player player, ExchangeReq request)
     {
         SnoutkinProductConfig product = Find(player, request.Pid, isForMoney: false);
-        if (request.Num is < 1 or > MostAtOnce || (request.Num > 1 && StagePack.IsProduct(player, product.Pid)))
+        if (request.Num is < 1 or > MostAtOnce || (request.Num > 1 && (StagePack.IsProduct(player, product.Pid) || HolidayPackage.IsProduct(product.Pid))))
             throw new Refusal((int)ERROR.ErrInvalidParam);
         if (!Offers.IsOnSale(player, product))
             throw new Refusal((int)ERROR.ErrPayProductNotExist);

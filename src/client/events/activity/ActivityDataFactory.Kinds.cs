@@ -27,7 +27,7 @@ public static partial class ActivityDataFactory
         [ActivityName.NewWheelEvent] = ActivityData.Create<NewWheelEventEntranceData>,
         [ActivityName.BetCard] = ActivityData.Create<ActDataBetCard>,
         [ActivityName.Pass] = ActivityData.Create<PassMedalData>,
-        [ActivityName.HolidayPackage] = JumpEntranceData.To(JumpType.HolidayPackage),
+        [ActivityName.HolidayPackage] = ActivityData.Create<ActHolidayPackage>,
         [ActivityName.SnoutAdventure] = JumpEntranceData.To(JumpType.SnoutAdventure),
         [ActivityName.SnoutkinParty] = JumpEntranceData.To(JumpType.SnoutkinParty),
         [ActivityName.BuildMadness] = JumpEntranceData.To(JumpType.BuildMadness),

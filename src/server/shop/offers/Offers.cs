@@ -11,6 +11,7 @@ public static class Offers
         // Levels of the season are bought where they are counted.
         && product.BuyType != BuyType.PassMedalBoost
         && !(DailyPackage.IsProduct(product.Pid) && !DailyPackage.MayBuy(player, product.Pid))
+        && !(HolidayPackage.IsProduct(product.Pid) && !HolidayPackage.MayBuy(player, product.Pid))
         && !(StagePack.IsProduct(player, product.Pid) && !StagePack.MayBuy(player, product.Pid));
 
     /// <summary>Tells the offer that one of its products has been paid.</summary>
@@ -20,6 +21,7 @@ public static class Offers
             SeasonPass.Unlock(player);
         if (DailyPackage.IsProduct(product.Pid))
             DailyPackage.Count(player);
+        HolidayPackage.Count(player, product.Pid);
         if (StagePack.IsProduct(player, product.Pid))
             StagePack.Count(player, product.Pid);
     }

@@ -1,6 +1,0 @@
-namespace Snoutkin.Client;
-
-public sealed class HolidayPackageMgr : MonoSingleton<HolidayPackageMgr>
-{
-    public void Enter() => ComingTip.Show();
-}

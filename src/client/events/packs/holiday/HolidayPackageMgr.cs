@@ -1,0 +1,174 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Snoutkin.Client;
+
+/// <summary>Offers three packages in a row, and shows them by itself once a day.</summary>
+public sealed class HolidayPackageMgr : MonoSingleton<HolidayPackageMgr>
+{
+    private const string logTag = "[HolidayPackageMgr] ";
+    private const string DayFormat = "yyyy-MM-dd";
+
+    /// <summary>A package that the shop does not know must not close the door for good.</summary>
+    private const float LongestWait = 30;
+
+    private ActivityData? _actData;
+    private bool needUpStage, _isRequesting, _uiChecked;
+    private Routine? _holidayCorId;
+
+    public HolidayPackageData HolidayPackData { get; } = new();
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        EventCenter.AddListener(EventNames.EnterMainScene, OnEnterMainScene);
+        EventCenter.AddListener(EventNames.OnPackageBonusChanged, OnPackageBonusChanged);
+    }
+
+    protected override void OnDestroy()
+    {
+        EventCenter.RemoveListener(EventNames.EnterMainScene, OnEnterMainScene);
+        EventCenter.RemoveListener(EventNames.OnPackageBonusChanged, OnPackageBonusChanged);
+        EventCenter.RemoveListener(EventNames.OnProductRequestServerBack, OnProductsBack);
+        base.OnDestroy();
+    }
+
+    private void OnEnterMainScene(object? _)
+    {
+        if (!Global.IsNoviceGuide())
+            StartRoutine(AutoShow());
+    }
+
+    private void OnPackageBonusChanged(object? bonus)
+    {
+        if (!PackageBonusMgr.Concerns(bonus, ActivityName.HolidayPackage))
+            return;
+        EventCenter.AddListener(EventNames.OnProductRequestServerBack, OnProductsBack);
+        EventCenter.Invoke(EventNames.OnProductReRequestServer);
+    }
+
+    private void OnProductsBack(object? _)
+    {
+        EventCenter.RemoveListener(EventNames.OnProductRequestServerBack, OnProductsBack);
+        HolidayPackData.stageDataList.ForEach(static stage => stage.SetProductData());
+    }
+
+    public void Init(ActivityData record)
+    {
+        _actData = record;
+        RequestData();
+    }
+
+    public void RequestData()
+    {
+        if (!_isRequesting)
+            StartRoutine(RequestHolidayPkgInfo());
+    }
+
+    public IEnumerator RequestHolidayPkgInfo()
+    {
+        if (_isRequesting)
+        {
+            Debug.Log(logTag + "RequestHolidayPkgInfo rquesting return");
+            yield break;
+        }
+        _isRequesting = true;
+        GameHolidayPackageRsp? rsp = null;
+        try
+        {
+            yield return GameSocket.SendProto((int)CMD.GameHolidayPackageReq, new GameHolidayPackageReq(), (_, message) => rsp = message as GameHolidayPackageRsp);
+        }
+        finally
+        {
+            _isRequesting = false;
+        }
+        if (rsp == null)
+        {
+            Debug.Log(logTag + "GameHolidayPackageRsp is null");
+            yield break;
+        }
+        if (rsp.Head is { Code: not 0 } head)
+            NetworkUtils.ResultErrHandle(head.Code);
+        HolidayPackData.Parse(rsp);
+    }
+
+    public bool IsActActive() => _actData is { IsActive: true };
+    public string GetRemainTime() => _actData?.RemainTimeText ?? "";
+
+    /// <summary>Counts a purchase of the stage that is on sale, and tells the window when its rewards have been shown.</summary>
+    public void AddBuyTimes()
+    {
+        needUpStage |= HolidayPackData.AddBuyTimes();
+        if (HolidayPackData.FinishAll)
+            _actData?.SetDoneStatus(true);
+        StartRoutine(PlayAnim());
+    }
+
+    public IEnumerator PlayAnim()
+    {
+        yield return Wait.While(static () => RewardMgr.Instance.IsDisplayingReward);
+        var param = new HolidayPkgBuyTimesChangeParam(needUpStage);
+        needUpStage = false;
+        EventCenter.Invoke(EventNames.HolidayPkgBuyTimesChange, param);
+    }
+
+    public void Enter()
+    {
+        if (_holidayCorId is not { IsDone: false })
+            _holidayCorId = StartRoutine(ShowPopup());
+    }
+
+    private IEnumerator FetchAll()
+    {
+        if (!HolidayPackData.IsDataBack)
+            yield return RequestHolidayPkgInfo();
+        double end = GameTime.Now + LongestWait;
+        yield return Wait.Until(() => HolidayPackData.IsItemDetailBack() || (!HolidayPackData.IsDataBack && !_isRequesting) || GameTime.Now >= end);
+    }
+
+    public IEnumerator ShowPopup()
+    {
+        yield return GameStateUtils.ActiveLoadingUntil(FetchAll());
+        if (!HolidayPackData.IsItemDetailBack())
+            yield break;
+        _uiChecked = true;
+        yield return UIManager.Instance.OpenWin(WinID.UIHolidayPackage);
+        _uiChecked = false;
+    }
+
+    public IEnumerator AutoShow()
+    {
+        if (IsTodayPoped())
+            yield break;
+        yield return Wait.Until(static () => ActivityCenterMgr.Instance.IsDataBack);
+        _actData = ActivityCenterMgr.Instance.GetActivityData(ActivityName.HolidayPackage);
+        if (!IsActActive())
+            yield break;
+        yield return FetchAll();
+        if (!HolidayPackData.IsItemDetailBack() || HolidayPackData.FinishAll || _uiChecked)
+            yield break;
+        GameTask task = null!;
+        task = new GameTask(Show, TaskPriority.Gift, static () => !GuideMgr.Instance.IsGuiding() && TaskPredicate.GameSceneAtPlay() && GameStateMgr.Instance.ContentEnabled);
+        task.Invoke();
+
+        void Show()
+        {
+            if (!_uiChecked && IsActActive())
+            {
+                Enter();
+                SetAutoPoped();
+            }
+            task.Complete();
+        }
+    }
+
+    private static string Today => Clock.LocalNow.ToString(DayFormat, CultureInfo.InvariantCulture);
+
+    /// <summary>The store holds the day and how often the window opened by itself on it.</summary>
+    public static int GetHasPopTimesToday() => UserPrefs.GetString(PrefsKeys.HolidayPackageAutoPopTimes).Split('|') is [var day, var count]
+        && day == Today && int.TryParse(count, CultureInfo.InvariantCulture, out int times) ? times : 0;
+
+    public static bool IsTodayPoped() => GetHasPopTimesToday() != 0;
+
+    public static void SetAutoPoped() => UserPrefs.SetString(PrefsKeys.HolidayPackageAutoPopTimes, StringUtils.Format("{0}|{1}", Today, GetHasPopTimesToday() + 1));
+}
