@@ -109,8 +109,55 @@ public sealed class ClanTests
         game.SavePicture("clan-requests");
         game.Tap("Accept");
         game.Seconds(1);
-        game.Tap("UIClanMemberPanel/Panel/Content/Tabs/Tab");
+        game.Tap(game.Get("UIClanMemberPanel/Panel/Content/Tabs").Children[1]);
         game.Until("there are two members", () => Server(game, static player => Clan.Of(player)!.Record.Members.Count), 2);
+
+        game.Seconds(1);
+        OpenMenu();
+        game.SavePicture("clan-menu");
+        game.Tap("Menu/Ground/ViceLeader");
+        game.Seconds(2);
+        game.SavePicture("clan-appoint");
+        game.Tap("UICommonDialogSnout/Panel/Content/Confirm");
+        game.Until("the other one is a vice leader", () => Server(game, static player => Clan.Of(player)!.Record.Members.Values.Count(static member => member.Rank == ClanRank.ViceChief)), 1);
+        game.Seconds(1);
+        game.SavePicture("clan-vice");
+        game.Tap("NameEdit");
+        game.Seconds(2);
+        game.SavePicture("clan-rename");
+        game.Tap("UIClanChangeNamePanel/Panel/Content/Input");
+        game.Type(" Loud Snouts ");
+        game.Tap("UIClanChangeNamePanel/Panel/Content/Confirm");
+        game.Until("the clan has its new name", static () => Player.FamilyName, "Loud Snouts");
+        game.Seconds(1);
+        game.Tap("Card/Setting");
+        game.Seconds(2);
+        game.SavePicture("clan-settings");
+        Close(game, WinID.UIClanSettingPanel);
+        game.Tap("Card/Quit");
+        game.Until("a chief cannot leave the others alone", () => game.Sees("A chief does not abandon ship. Hand your clan over first!"));
+        game.Seconds(1);
+        game.Tap("UICommonDialogSnout/Panel/Content/Confirm");
+        game.Seconds(1);
+        OpenMenu();
+        game.Tap("Menu/Ground/Resign");
+        game.Seconds(1);
+        game.Tap("UICommonDialogSnout/Panel/Content/Confirm");
+        game.Until("the other one leads", () => Server(game, static player => Clan.Of(player)!.Chief == player.Uid), false);
+        game.Seconds(1);
+        game.Tap("Card/Quit");
+        game.Seconds(2);
+        game.SavePicture("clan-quit");
+        game.Tap("UIClanQuitPanel/Panel/Content/Confirm");
+        game.Until("the player has left", static () => Player.FamilyId, 0);
+        game.Seconds(1);
+        game.SavePicture("clan-left");
+
+        void OpenMenu()
+        {
+            game.Tap(EngineRun.PlaceOf(game.Get("UIClanMemberPanel/Panel/Content/List/Content/InnerList").Children.Last().Find("PlayerInfo/Button")!));
+            game.Seconds(1);
+        }
     }
 
     [Fact]

@@ -29,9 +29,9 @@ public sealed class UIClanCreatePanel : UIWin
 
     private void Create()
     {
-        if (!ClanNameRules.Check(_inputField.Content, Config.CreateClanCost))
+        if (!ClanNameRules.Check(_inputField.Content.Trim(), Config.CreateClanCost))
             return;
-        ClanMgr.Instance.DoCreateClan(_inputField.Content, _setup.Icon, _setup.JoinOption, _setup.Star, 0, 0, () =>
+        ClanMgr.Instance.DoCreateClan(_inputField.Content.Trim(), _setup.Icon, _setup.JoinOption, _setup.Star, 0, 0, () =>
         {
             CloseWithoutParam();
             ClanJump.EnterOwnClan();

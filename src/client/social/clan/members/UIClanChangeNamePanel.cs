@@ -32,7 +32,7 @@ public sealed class UIClanChangeNamePanel : UIWin
 
     private void Confirm()
     {
-        string name = _inputField.Content;
+        string name = _inputField.Content.Trim();
         if (_data is not { } clan || !ClanNameRules.Check(name, Cost))
             return;
         ClanMgr.Instance.DoClanUpdate(name, clan.icon, clan.joinOp, clan.joinStar, clan.notice, 0, 0, () =>
