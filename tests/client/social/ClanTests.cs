@@ -69,6 +69,11 @@ public sealed class ClanTests
         Enter(game);
         game.Until("its tasks are there", () => game.Sees("ClanTaskView"));
         Assert.Equal(Player.FamilyId, Server(game, static player => Clan.Of(player)!.Id));
+        Close(game, WinID.UIClanMainPanel);
+        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UserProfilePanel));
+        game.Until("the profile names the clan", () => game.Sees("Salty Pirates"));
+        game.Seconds(1);
+        game.SavePicture("clan-profile");
     }
 
     [Fact]
