@@ -331,4 +331,36 @@ public sealed class ClanTests
         game.Check("the wheel turns again", () => WheelMgr.Instance.IsInSpin, true);
         game.CheckLog();
     }
+
+    [Fact]
+    public void AFingerShowsWhereClansAre()
+    {
+        using var game = GameRun.LoggedIn();
+        game.Server.Change(Player.Uid, static player =>
+        {
+            player.Record<IslandRecord>().Id = 3;
+            player.Record<ModulesRecord>().Open.AddRange(["bet", "pet"]);
+            Pets.Give(player, Pets.Dog);
+        });
+        EventCenter.Invoke(EventNames.Logout);
+        game.Until("the game is left", () => Global.GameStatus, GameStatus.Login);
+        game.LogIn();
+        TapFinger();
+        game.Until("the feature is shown", () => UIManager.Instance.IsWinOpened(WinID.ModuleUnlockPanel));
+        game.Seconds(1);
+        game.SavePicture("clan-unlock");
+        game.Tap("ModuleUnlockPanel/Open");
+        game.Until("the panel is gone", () => !UIManager.Instance.IsWinOpened(WinID.ModuleUnlockPanel));
+        game.SavePicture("clan-guide");
+        TapFinger();
+        game.Until("the clans are there", () => game.Sees("UIClanListPanel") && !GuideMgr.Instance.IsGuiding());
+
+        void TapFinger()
+        {
+            game.Until("the finger shows", () => game.Sees("UIGuide/Finger/Hand"), seconds: 20);
+            game.Seconds(1);
+            game.SavePicture("clan-finger");
+            game.Tap(EngineRun.PlaceOf(game.Get("UIGuide/Finger/Hand")));
+        }
+    }
 }
