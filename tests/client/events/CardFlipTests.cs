@@ -158,8 +158,10 @@ public sealed class CardFlipTests
         game.CheckLog();
     }
 
-    [Fact]
-    public void ACardThatCannotBeTurnedStaysDown()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ACardThatCannotBeTurnedStaysDown(bool isRefused)
     {
         using var game = During(static record =>
         {
@@ -170,10 +172,13 @@ public sealed class CardFlipTests
         OpenFromEntrance(game);
         UntilBoard(game);
         game.SavePicture("flip-lucky");
-        game.Faults.Refuse(URLs.GuessOpenCard, 1);
+        if (isRefused)
+            game.Faults.Refuse(URLs.GuessOpenCard, 1);
+        else
+            game.Faults.Ignore(URLs.GuessOpenCard);
         game.Tap(Card(1));
-        game.Seconds(2);
-        Assert.True(CanTurn());
+        game.Seconds(1);
+        game.Until("it can be tried again", CanTurn, seconds: 60);
         Assert.Equal(4, Data.CurLevel);
         game.Faults.Clear();
         game.Tap(Card(1));

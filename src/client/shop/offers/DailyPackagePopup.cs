@@ -72,9 +72,12 @@ public sealed class DailyPackagePopup : UIWin
     {
         _remainTimesTxt.Content = StringUtils.FormatLanguage("DailyPackage.RemainTimes.Tips", Data.LimitTimes - Data.BuyTimes);
         _rewardNode.DestroyChildren();
-        if (product.Reward != null)
-            foreach (var item in product.Reward.ConversionReward(product.Reward).GetRewardItemList())
+        if (product.Reward is { } reward)
+        {
+            _rewardNode.Get<GridLayout>()!.Columns = reward.RewardCount == 4 ? 2 : 3;
+            foreach (var item in reward.ConversionReward(reward).GetRewardItemList())
                 _rewardItemTemplate.Create<RewardPreviewItem>(_rewardNode).SetItem(item);
+        }
         _btnBuy.Node.SetActive(true);
         _priceText.Content = product.PriceLabel;
         _originalPriceText.Node.SetActive(product.OriginalPrice >= 1);

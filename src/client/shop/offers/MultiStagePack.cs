@@ -9,6 +9,7 @@ public sealed class MultiStagePack : UIWin
     private const int MostIcons = 5;
 
     [Child("Panel/CloseButton")] private Button _closeBtn = null!;
+    [Child("Panel/Ribbon/Title")] private Language _titleText = null!;
     [Child("Panel/Content/Time/Text")] private Text _countDownTimeText = null!;
     [Child("Panel/Content/View/Row")] private Node _row = null!;
     [Child("Panel/Content/View")] private ClipPlayer _animContent = null!;
@@ -49,7 +50,9 @@ public sealed class MultiStagePack : UIWin
     {
         base.OnOpen(openParams);
         _isPlayingAnim = _hasTradeOrPay = false;
+        SetTitle();
         ShowCards();
+        _accumulateSp = SkinUIMgr.Instance.GetSpriteFromImages(ActivityName.MultiStagePack, "AccumulateIcon") ?? _accumulateSp;
         var bar = _data.accumulateInfo;
         bool hasBar = bar is { IsAccumulate: true, ValidInfos.Count: > 0 };
         _accmulateProgress.Node.SetActive(hasBar);
@@ -58,6 +61,16 @@ public sealed class MultiStagePack : UIWin
         if (_itemList[currentStageIndex].Stage is { } stage)
             MultiStagePackItem.Report(stage, "2");
         StartRoutine(CountDown());
+    }
+
+    /// <summary>The name of a skin can end in three colours: two for the title and one for its rim.</summary>
+    private void SetTitle()
+    {
+        if (Mgr.ActData?.SkinName.Split('_') is not [_, var top, var bottom, var rim]
+            || !Color.TryParse("#" + top, out var from) || !Color.TryParse("#" + bottom, out var to) || !Color.TryParse("#" + rim, out var outline))
+            return;
+        _titleText.SetGradientEffect(TextEffect.GradientEffectType.Custom, from, to);
+        _titleText.SetOutlineEffect(TextEffect.OutlineEffectType.Custom, outline);
     }
 
     /// <summary>The present stage stands first, until the last three are there: then the player moves along them.</summary>
