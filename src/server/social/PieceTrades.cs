@@ -25,8 +25,8 @@ public sealed class PieceTradesRecord
 }
 
 /// <summary>
-/// Friends give each other pieces of the mine and of the puzzle, and swap them. What is offered leaves the purse at once and comes
-/// back when nobody wants it.
+/// Friends give each other pieces of the mine and of the puzzle, and fruits, and swap them. What is offered leaves the purse at once
+/// and comes back when nobody wants it.
 /// </summary>
 public sealed class PieceTrades : IFeature
 {
@@ -38,10 +38,12 @@ public sealed class PieceTrades : IFeature
     {
         public bool Has(PropertyType type) => type >= First && type < First + Count;
         public string NumberOf(PropertyType type) => Has(type) ? $"{type - First + 1}" : "";
+        public PropertyType Of(Form form, string name) => First + (int)Math.Clamp(form.Number(name), 0, Count + 1) - 1;
     }
 
     private static readonly Kind s_mine = new(CoinMiner.Id, "mining_trade_", PropertyType.MiningBaby1, 6, static player => CoinMiner.Renew(player));
     private static readonly Kind s_puzzle = new(Puzzle.Id, "common_trade_", PropertyType.Piece1, 9, static player => Puzzle.Of(player));
+    private static readonly Kind s_fruit = new(OrderBoard.Id, "trade_", PropertyType.Fruit1, 4, OrderBoard.Renew);
 
     public void Register(Registry on)
     {
@@ -82,7 +84,34 @@ public sealed class PieceTrades : IFeature
         {
             Friends = { Friends.Of(player).Friends.Where(uid => TakesPart(player.World.Player(uid), s_puzzle)).Select(static uid => $"{uid}") },
         });
+
+        on.Form(URLs.TradeRequestSend, static (player, form) =>
+        {
+            Give(player, Of(form), form.Text("fuid"), s_fruit.Of(form, "param"));
+            return [];
+        });
+        on.Form(URLs.TradeRequestExchange, static (player, form) =>
+        {
+            Offer(player, Of(form), form.Text("fuid"), s_fruit.Of(form, "srcParam"), s_fruit.Of(form, "dstParam"));
+            return [];
+        });
+        on.Form(URLs.TradeResponseExchange, static (player, form) =>
+        {
+            Answer(player, Of(form), form.Number("msgID"), (TradeOperateType)form.Number("state", -1));
+            return [];
+        });
+        on.Form(URLs.TradeSystemMsg, static (player, _) => new JObject
+        {
+            ["list"] = new JArray(List(player, s_fruit).Select(static item => new JObject
+            {
+                ["MsgID"] = item.MsgID, ["ModName"] = item.ModName, ["MsgType"] = (int)item.MsgType, ["CreateTime"] = item.CreateTime,
+                ["ValidTime"] = item.ValidTime, ["UID"] = item.UID, ["FUID"] = item.FUID, ["SrcParam"] = item.SrcParam, ["DstParam"] = item.DstParam,
+                ["Status"] = (int)item.Status,
+            })),
+        });
     }
+
+    private static Kind Of(Form form) => form.Text("modName") == s_fruit.Event ? s_fruit : throw new Refusal((int)ERROR.ErrInvalidParam);
 
     private static Kind Of(TradeScene scene) => scene == TradeScene.Piece ? s_puzzle : throw new Refusal((int)ERROR.ErrInvalidParam);
     private static bool TakesPart(Player player, Kind kind) => Bots.IsBot(player.Uid) || Events.Running(player, kind.Event) != null;
@@ -95,9 +124,17 @@ public sealed class PieceTrades : IFeature
         Player other = player.World.Player(uid);
         if (Events.Running(player, kind.Event) == null || !TakesPart(other, kind))
             throw new Refusal((int)ERROR.ErrActivityHasExpired);
-        kind.Renew(player);
-        player.Pay(given, 1, ERROR.ErrPublicNotEnough);
+        Take(player, kind, given);
         return Keep(player, other, given, wanted);
+    }
+
+    /// <summary>Fruits that were a gift are not passed on.</summary>
+    private static void Take(Player player, Kind kind, PropertyType piece)
+    {
+        kind.Renew(player);
+        if (kind == s_fruit && player.Amount(piece) <= OrderBoard.FromFriends(player, piece))
+            throw new Refusal((int)ERROR.ErrPublicNotEnough);
+        player.Pay(piece, 1, ERROR.ErrPublicNotEnough);
     }
 
     private static PieceTrade Keep(Player from, Player to, PropertyType given, PropertyType wanted)
@@ -123,14 +160,17 @@ public sealed class PieceTrades : IFeature
             player.World.Later(s_thinking, () => Thank(player.World.Player(trade.From), other, kind, trade));
             return;
         }
-        Receive(other, kind, piece);
+        Receive(other, kind, piece, player.Uid);
         Tell(other, kind, "send", trade);
     }
 
-    private static void Receive(Player player, Kind kind, PropertyType piece)
+    /// <param name="friend">None when the player's own piece comes back.</param>
+    private static void Receive(Player player, Kind kind, PropertyType piece, long? friend)
     {
         kind.Renew(player);
         player.Give(piece, 1);
+        if (kind == s_fruit && friend is { } uid)
+            OrderBoard.CountGift(player, piece, uid);
     }
 
     /// <summary>Inhabitants give something back, or would like to swap.</summary>
@@ -142,7 +182,7 @@ public sealed class PieceTrades : IFeature
         bool isOffer = gift.Id / 2 % 2 == 1;
         PieceTrade trade = Keep(friend, player, piece, isOffer ? gift.Given : PropertyType.Init);
         if (!isOffer)
-            Receive(player, kind, piece);
+            Receive(player, kind, piece, friend.Uid);
         Tell(player, kind, isOffer ? "exchange" : "send", trade);
     }
 
@@ -159,15 +199,16 @@ public sealed class PieceTrades : IFeature
 
     private static void Answer(Player player, Kind kind, long id, TradeOperateType answer)
     {
+        if (!Enum.IsDefined(answer))
+            throw new Refusal((int)ERROR.ErrInvalidParam);
         Settle(player, kind);
         bool isOwn = answer == TradeOperateType.Cancel;
         if (player.Record<PieceTradesRecord>().Trades.Find(trade => trade.Id == id && kind.Has(trade.Given) && (isOwn ? trade.From : trade.To) == player.Uid) is not { IsOpen: true } open)
             throw new Refusal((int)ERROR.ErrInvalidParam);
         if (answer == TradeOperateType.Agree)
         {
-            kind.Renew(player);
-            player.Pay(open.Wanted, 1, ERROR.ErrPublicNotEnough);
-            player.Give(open.Given, 1);
+            Take(player, kind, open.Wanted);
+            Receive(player, kind, open.Given, open.From);
         }
         End(player.World, kind, open, answer == TradeOperateType.Agree, isTold: !isOwn);
     }
@@ -181,7 +222,7 @@ public sealed class PieceTrades : IFeature
         if (Bots.IsBot(trade.From))
             return;
         Player player = world.Player(trade.From);
-        Receive(player, kind, isAgreed ? trade.Wanted : trade.Given);
+        Receive(player, kind, isAgreed ? trade.Wanted : trade.Given, isAgreed ? trade.To : null);
         if (isTold)
             Tell(player, kind, isAgreed ? "agree" : "refuse", trade);
     }
@@ -197,10 +238,13 @@ public sealed class PieceTrades : IFeature
                 End(player.World, kind, trade, isAgreed: trade.Id % 4 != 0, isTold: true);
     }
 
+    /// <summary>Notices about fruits count the kinds from 1.</summary>
     private static void Tell(Player player, Kind kind, string what, PieceTrade trade) => player.World.Notify(player.Uid, new JObject
     {
         ["msgType"] = kind.Push + what,
-        ["params"] = new JArray(trade.From, trade.To, (int)trade.Given, (int)trade.Wanted),
+        ["params"] = kind == s_fruit
+            ? new JArray(trade.From, trade.To, trade.Given - kind.First + 1, kind.Has(trade.Wanted) ? trade.Wanted - kind.First + 1 : 0, (int)trade.Status)
+            : new JArray(trade.From, trade.To, (int)trade.Given, (int)trade.Wanted),
         ["modName"] = kind.Event,
     });
 

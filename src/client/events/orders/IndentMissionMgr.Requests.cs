@@ -18,6 +18,7 @@ public sealed partial class IndentMissionMgr
             IsDataBack &= !force;
             yield break;
         }
+        tradeData = new TradeData(data);
         TakeBatch(data);
         IsDataBack = true;
         EventCenter.Invoke(EventNames.OnIndentMissionDataBack);
@@ -29,8 +30,15 @@ public sealed partial class IndentMissionMgr
     private void TakeBatch(JToken? json)
     {
         foreach (var kind in JsonUtils.GetArray(json, "extra"))
-            _dictPropNum[JsonUtils.GetInt(kind, "subType")] = JsonUtils.GetInt(kind, "num");
+            TakeCounts(JsonUtils.GetInt(kind, "subType"), kind);
         Data = new IndentMissionBatchData(json);
+    }
+
+    private void TakeCounts(int kind, JToken? json)
+    {
+        _dictPropNum[kind] = JsonUtils.GetInt(json, "num");
+        if (tradeData != null)
+            tradeData.friendSendDict[kind] = JsonUtils.GetInt(json, "tradeNum");
     }
 
     /// <param name="callback">Whether the order was paid.</param>
@@ -48,7 +56,7 @@ public sealed partial class IndentMissionMgr
                 callback(false);
                 return;
             }
-            _dictPropNum[order.SubKey] = JsonUtils.GetInt(data, "num");
+            TakeCounts(order.SubKey, data);
             Data.FinishMission(order.MissionId);
             callback(true);
             new RewardDisplayInfo(JsonUtils.GetJson(data, "rewards")).SetCompleteCallback(OnOrderPaid).Display();

@@ -7,6 +7,9 @@ public sealed class UIIndentMission : UIWin
 {
     [Child("Panel/CloseButton")] private Button _btnClose = null!;
     [Child("Panel/Content/Help")] private Button _btnRule = null!;
+    [Child("Panel/Content/Send")] private Button _btnSend = null!;
+    [Child("Panel/Content/Messages")] private Button _btnMsg = null!;
+    [Child("Panel/Content/Messages/RedMark")] private Node _goMsgNotice = null!;
     [Child("Panel/Content/Items")] private UIIndentMissionItems _items = null!;
     [Child("Panel/Content/Batch")] private UIIndentMissionBatch _batch = null!;
     [Child("Panel/Content/Waiting")] private UIIndentMissionWating _wating = null!;
@@ -15,6 +18,9 @@ public sealed class UIIndentMission : UIWin
     [Child("Panel/Content/Numbers")] private Node _transCurNums = null!;
     [Child("Panel/Content/Numbers/Number")] private Template _numberTemplate = null!;
     private readonly List<UIPropNum> _listPropNum = [];
+
+    /// <summary>A guest hears of accounts at the first press after each opening.</summary>
+    private int _triggerTradeTimes;
 
     private static ActivityData? Record => ActivityCenterMgr.Instance.GetActivityData(ActivityName.IndentMission);
 
@@ -37,6 +43,8 @@ public sealed class UIIndentMission : UIWin
         base.OnAwake();
         Global.Assets.LoadingPrefab?.Create(_goLoading);
         _btnClose.OnClick += CloseWithoutParam;
+        _btnSend.OnClick += () => TradeSystemMgr.Instance.ShowTradeFriendList(new TradeFriendListParams(TradeSource.IndentMission, null, 0, ++_triggerTradeTimes));
+        _btnMsg.OnClick += OnMessages;
         _btnRule.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null, new UICommonHelpPanelParam(Record?.GetHelpContent() ?? "")));
     }
 
@@ -48,10 +56,17 @@ public sealed class UIIndentMission : UIWin
             CloseWithoutParam();
             return;
         }
-        IndentMissionMgr.Instance.HasNewMsg = false;
+        _triggerTradeTimes = 0;
         RefreshPanel();
         StartRoutine(Countdown());
         IndentMissionMgr.Instance.CleanGainNotice();
+    }
+
+    private void OnMessages()
+    {
+        TradeSystemMgr.OpenMsgListPanel(TradeSource.IndentMission);
+        IndentMissionMgr.Instance.HasNewMsg = false;
+        _goMsgNotice.SetActive(false);
     }
 
     protected override void OnClose()
@@ -69,6 +84,7 @@ public sealed class UIIndentMission : UIWin
     private IEnumerator Refresh()
     {
         var mgr = IndentMissionMgr.Instance;
+        _goMsgNotice.SetActive(mgr.HasNewMsg);
         if (!mgr.IsDataBack)
         {
             ShowContent(false);

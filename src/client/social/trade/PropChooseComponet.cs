@@ -6,8 +6,11 @@ namespace Snoutkin.Client;
 public enum PropChooseSource { None, Send, Self, Friend }
 
 /// <summary>One thing that can be chosen, and how many of it the player has.</summary>
-public sealed record TradePropItemData(string propKey, int propSubKey, int propNum)
+public sealed record TradePropItemData(string propKey, int propSubKey, int propNum, int friendSendNum = 0)
 {
+    /// <summary>All of them were gifts; those are not passed on.</summary>
+    public bool IsFriendSend => propNum >= 1 && friendSendNum >= propNum;
+
     public RewardItemData ToReward(long num) => new(PropertyUtils.GetPropertyName(propKey, propSubKey), num, num);
 }
 
@@ -44,8 +47,9 @@ public sealed class PropChooseComponet : Component
     {
         (_tradeSrc, _propChooseSrc) = (tradeSrc, chooseSrc);
         string key = TradeSystemMgr.GetTradePropertyKey(tradeSrc);
-        int count = tradeSrc switch { TradeSource.CoinMiner => CoinMinerMax, TradeSource.Puzzle => PuzzleMax, _ => 0 };
-        _tradePropItemDataList = [.. Enumerable.Range(1, count).Select(item => new TradePropItemData(key, item, TradeSystemMgr.GetPropNum(tradeSrc, item)))];
+        var gifts = tradeSrc == TradeSource.IndentMission ? IndentMissionMgr.Instance.tradeData : null;
+        int count = tradeSrc switch { TradeSource.IndentMission => IndentMissionMgr.Instance.PropKindCount, TradeSource.CoinMiner => CoinMinerMax, TradeSource.Puzzle => PuzzleMax, _ => 0 };
+        _tradePropItemDataList = [.. Enumerable.Range(1, count).Select(item => new TradePropItemData(key, item, TradeSystemMgr.GetPropNum(tradeSrc, item, true), gifts?.GetFriendSendCount(item) ?? 0))];
         _leftPropNumText.Content = "";
     }
 

@@ -56,4 +56,8 @@ public sealed class TradeFriendsInfo(TradeSource tradeSource, string noDataTipsK
         else
             callback(GameFriendMgr.Instance.GetFriendDataList());
     }
+
+    /// <summary>How often the player has traded with each friend, as far as that is known.</summary>
+    public Dictionary<int, int> GetTradeCountDict() =>
+        _tradeSource == TradeSource.IndentMission && IndentMissionMgr.Instance.tradeData is { } trades ? trades.tradeCountDict : [];
 }

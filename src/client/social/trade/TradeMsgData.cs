@@ -18,6 +18,9 @@ public sealed class TradeMsgData(UserMsgItem item)
     public readonly int ReceiverUid = Number(item.FUID), ReceiverPropId = Number(item.DstParam);
     public readonly TradeSystemExchangeState ExchangeState = (TradeSystemExchangeState)item.Status;
 
+    /// <summary>The number by which web forms know it; 0 for what came over the socket.</summary>
+    public long NewMsgId { get; init; }
+
     public bool IsSourceByMe => SourcerUid == Global.UserData.Uid;
     public bool IsOpen => Type == TradeMsgType.ExchangeProp && ExchangeState == TradeSystemExchangeState.UnResponse;
 
@@ -29,8 +32,15 @@ public sealed class TradeMsgData(UserMsgItem item)
         return friend.Name;
     }
 
+    private TradeSource Source => ModName switch
+    {
+        ActivityName.CoinMiner => TradeSource.CoinMiner,
+        ActivityName.Puzzle => TradeSource.Puzzle,
+        _ => TradeSource.IndentMission,
+    };
+
     public string GetPropName(int propId) =>
-        $"{TradeSystemMgr.GetTradePropertyName(ModName == ActivityName.CoinMiner ? TradeSource.CoinMiner : TradeSource.Puzzle)} {propId.ToString(CultureInfo.InvariantCulture)}";
+        $"{TradeSystemMgr.GetTradePropertyName(Source)} {propId.ToString(CultureInfo.InvariantCulture)}";
 
     public string GetContent()
     {

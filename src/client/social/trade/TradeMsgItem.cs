@@ -55,7 +55,7 @@ public sealed class TradeMsgItem : Component
         bool isMine = data.IsSourceByMe;
         GameFriendMgr.Instance.GetFriendData(isMine ? data.ReceiverUid : data.SourcerUid, out var friend);
         TradeSystemMgr.Instance.ShowTradePanel(isMine
-            ? new TradeInfo(data.SourcerPropId, friend, TradeType.TradeSend, data.ReceiverPropId, _source, data.MsgId)
-            : new TradeInfo(data.ReceiverPropId, friend, TradeType.TradeRecv, data.SourcerPropId, _source, data.MsgId));
+            ? new TradeInfo(data.SourcerPropId, friend, TradeType.TradeSend, data.ReceiverPropId, _source, data.MsgId) { NewMsgId = data.NewMsgId }
+            : new TradeInfo(data.ReceiverPropId, friend, TradeType.TradeRecv, data.SourcerPropId, _source, data.MsgId) { NewMsgId = data.NewMsgId });
     }
 }

@@ -24,7 +24,8 @@ public sealed partial class TradeSystemMgr
     /// <summary>Asks a friend to swap.</summary>
     public void RequestTrade(int fuid, int selfPropId, int friendPropId, string propertyKey)
     {
-        GameStateUtils.ActiveLoadingUntil(tradeSource == TradeSource.CoinMiner
+        GameStateUtils.ActiveLoadingUntil(tradeSource == TradeSource.IndentMission ? RequestFruitTrade(fuid, selfPropId, friendPropId)
+            : tradeSource == TradeSource.CoinMiner
             ? CoinMinerMgr.Instance.RequestExchangeProp(fuid, PropertyUtils.GetPropertyName(propertyKey, selfPropId), PropertyUtils.GetPropertyName(propertyKey, friendPropId),
                 isDone =>
                 {
@@ -46,7 +47,8 @@ public sealed partial class TradeSystemMgr
     {
         var state = accept ? TradeOperateType.Agree : info.tradeType == TradeType.TradeSend ? TradeOperateType.Cancel : TradeOperateType.Refuse;
         Debug.Log($"ChangTradeStatus tradeSrc:{info.tradeSrc}, accept: {state}");
-        GameStateUtils.ActiveLoadingUntil(info.tradeSrc == TradeSource.CoinMiner
+        GameStateUtils.ActiveLoadingUntil(info.tradeSrc == TradeSource.IndentMission ? AnswerFruitTrade(info, state)
+            : info.tradeSrc == TradeSource.CoinMiner
             ? CoinMinerMgr.Instance.RequestOperate(info.friendData.Uid, info.MsgId, (int)state, isDone =>
             {
                 if (isDone)
@@ -61,7 +63,9 @@ public sealed partial class TradeSystemMgr
     private static void OnTradeChangeSucc(TradeInfo info, bool accept)
     {
         End(accept ? "TradeSys.TopTip.accept" : "TradeSys.TopTip.refuse", WinID.UITradePanel, WinID.UITradeFriendList);
-        if (info.tradeSrc == TradeSource.CoinMiner)
+        if (info.tradeSrc == TradeSource.IndentMission)
+            IndentMissionMgr.Instance.OnMakeTradeStateChange(info, accept);
+        else if (info.tradeSrc == TradeSource.CoinMiner)
             CoinMinerMgr.Instance.OnTradeChangeHandle(info, accept);
         else
             PuzzleMgr.Instance.OnTradeChangeHandle(info, accept);
@@ -70,7 +74,8 @@ public sealed partial class TradeSystemMgr
 
     public void SendFriendProp(int fuid, string propertyKey, int sendPropId)
     {
-        GameStateUtils.ActiveLoadingUntil(tradeSource == TradeSource.CoinMiner
+        GameStateUtils.ActiveLoadingUntil(tradeSource == TradeSource.IndentMission ? SendFruit(fuid, sendPropId)
+            : tradeSource == TradeSource.CoinMiner
             ? CoinMinerMgr.Instance.RequestSendProp(fuid, PropertyUtils.GetPropertyName(propertyKey, sendPropId), static isDone =>
             {
                 if (isDone)
@@ -97,7 +102,12 @@ public sealed partial class TradeSystemMgr
     /// <summary>A list that could not be had is empty.</summary>
     public static void RequestMessageList(TradeSource source, Action<List<TradeMsgData>> callback, bool showLoading)
     {
-        var request = source == TradeSource.CoinMiner ? CoinMinerMgr.Instance.RequestMessageList(callback) : RequestTradeMsgList(callback);
+        var request = source switch
+        {
+            TradeSource.IndentMission => RequestFruitMessageList(callback),
+            TradeSource.CoinMiner => CoinMinerMgr.Instance.RequestMessageList(callback),
+            _ => RequestTradeMsgList(callback),
+        };
         if (showLoading)
             GameStateUtils.ActiveLoadingUntil(request);
         else

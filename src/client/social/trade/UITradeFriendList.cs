@@ -26,17 +26,17 @@ public sealed class UITradeFriendList : UIWin
         _noFriend.Node.SetActive(false);
         _friendList.ClearList();
         if (openParams is TradeFriendsInfo info)
-            StartRoutine(info.GetTradeFriendList(friends => Show(friends, info.noDataTipsKey)));
+            StartRoutine(info.GetTradeFriendList(friends => Show(friends, info)));
     }
 
-    private void Show(List<GameFriendData> friends, string noDataTipsKey)
+    private void Show(List<GameFriendData> friends, TradeFriendsInfo info)
     {
-        TradeSystemMgr.SortTradeFriendList(friends);
+        TradeSystemMgr.SortTradeFriendList(friends, info.GetTradeCountDict());
         _friendDataList = friends;
         _friendList.Rebuild(friends.Count);
         _noFriend.Node.SetActive(friends.Count == 0);
-        if (noDataTipsKey.Length > 0)
-            _noDataTipsText.Content = Language.GetText(noDataTipsKey);
+        if (info.noDataTipsKey.Length > 0)
+            _noDataTipsText.Content = Language.GetText(info.noDataTipsKey);
     }
 }
 

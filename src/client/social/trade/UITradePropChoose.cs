@@ -55,15 +55,16 @@ public sealed class TradePropChooseItem : Component
         _propIdText.Content = item.propSubKey.ToString(CultureInfo.InvariantCulture);
         _propPreviewItem.SetItem(item.ToReward(item.propNum));
         _propNumText.Node.SetActive(!isFriends);
-        Utils.SetGreyStatusRecursively(Node, !isTaken && (isFriends || item.propNum > 0));
+        bool isSpare = item is { propNum: > 0, IsFriendSend: false };
+        Utils.SetGreyStatusRecursively(Node, !isTaken && (isFriends || isSpare));
         _propBtn.OnClick += () =>
         {
             if (isTaken)
                 return;
-            if (isFriends || item.propNum > 0)
+            if (isFriends || isSpare)
                 callback(item.propSubKey);
             else
-                TopTip.Show(StringUtils.FormatLanguage("TradeSys.TopTip.notEnough", name), 2);
+                TopTip.Show(StringUtils.FormatLanguage(item.IsFriendSend ? "TradeSys.TopTip.fromFriend" : "TradeSys.TopTip.notEnough", name), 2);
         };
     }
 }

@@ -60,7 +60,6 @@ public sealed class CoinMiner : IFeature
             Events.Start(player, Id, RunSeconds, (last?.Sid ?? 0) % Runs + 1);
     }
 
-    /// <summary>The player's mine in the running event; each run begins at the surface.</summary>
     /// <summary>Takes away what is left from an earlier run.</summary>
     internal static void Renew(Player player)
     {
@@ -68,6 +67,7 @@ public sealed class CoinMiner : IFeature
             Mine(player);
     }
 
+    /// <summary>The player's mine in the running event; each run begins at the surface.</summary>
     private static CoinMinerRecord Mine(Player player)
     {
         RunningEvent run = Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrPublicLocked);

@@ -27,6 +27,12 @@ public sealed class OrderBoardRecord
 
     /// <summary>Unix seconds from which on the orders are open.</summary>
     public long OpenAt { get; set; }
+
+    /// <summary>How many fruits of each kind were gifts.</summary>
+    public Dictionary<PropertyType, long> FromFriends { get; set; } = [];
+
+    /// <summary>How often the player has traded with each friend.</summary>
+    public Dictionary<long, int> Partners { get; set; } = [];
 }
 
 /// <summary>
@@ -75,6 +81,23 @@ public sealed class OrderBoard : IFeature
         return board;
     }
 
+    internal static void Renew(Player player)
+    {
+        if (Events.Running(player, Id) != null)
+            Of(player);
+    }
+
+    /// <summary>Orders take the gifts first: what the player found can still go to friends.</summary>
+    internal static long FromFriends(Player player, PropertyType fruit) =>
+        Math.Min(player.Record<OrderBoardRecord>().FromFriends.GetValueOrDefault(fruit), player.Amount(fruit));
+
+    internal static void CountGift(Player player, PropertyType fruit, long friend)
+    {
+        OrderBoardRecord board = player.Record<OrderBoardRecord>();
+        board.FromFriends[fruit] = board.FromFriends.GetValueOrDefault(fruit) + 1;
+        board.Partners[friend] = board.Partners.GetValueOrDefault(friend) + 1;
+    }
+
     /// <summary>Puts up the next orders. Later ones want more.</summary>
     private static void Hang(Player player, OrderBoardRecord board, long pause)
     {
@@ -113,7 +136,9 @@ public sealed class OrderBoard : IFeature
     {
         JObject json = Time(player, board);
         json["price"] = PausePrice;
-        json["extra"] = new JArray(s_fruits.Select((fruit, at) => new JObject { ["subType"] = at + 1, ["num"] = player.Amount(fruit), ["tradeNum"] = 0 }));
+        json["extra"] = new JArray(s_fruits.Select((fruit, at) => new JObject { ["subType"] = at + 1, ["num"] = player.Amount(fruit), ["tradeNum"] = FromFriends(player, fruit) }));
+        json["tradeList"] = JObject.FromObject(board.Partners);
+        json["expired"] = 24;
         json["reward"] = new JObject
         {
             ["simple"] = new JArray(board.Orders.Select(order => new JObject
@@ -136,16 +161,18 @@ public sealed class OrderBoard : IFeature
 
     private static JObject PayOrder(Player player, Form form)
     {
-        FruitOrder order = Open(player).Orders.Find(order => order.Id == form.Number("id") && !order.IsDone) ?? throw new Refusal((int)ERROR.ErrInvalidParam);
+        OrderBoardRecord board = Open(player);
+        FruitOrder order = board.Orders.Find(order => order.Id == form.Number("id") && !order.IsDone) ?? throw new Refusal((int)ERROR.ErrInvalidParam);
         PropertyType fruit = s_fruits[order.Kind - 1];
         player.Pay(fruit, order.Count, ERROR.ErrPublicNotEnough);
+        board.FromFriends[fruit] = Math.Max(0, board.FromFriends.GetValueOrDefault(fruit) - order.Count);
         order.IsDone = true;
         return new JObject
         {
             ["data"] = new JObject
             {
                 ["num"] = player.Amount(fruit),
-                ["tradeNum"] = 0,
+                ["tradeNum"] = FromFriends(player, fruit),
                 ["rewards"] = player.Give([PrizeOf(player, order)]).ToJson(),
             },
         };
