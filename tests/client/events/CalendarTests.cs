@@ -8,14 +8,16 @@ public sealed class CalendarTests
 {
     private static void OnServer(GameRun game, Action<Player> work) => game.Server.Change(Global.UserData.Uid, work);
 
-    /// <summary>Guides and windows of other features want to be seen first.</summary>
-    private static void SendOthersAway()
+    /// <summary>Guides and windows of other features want to be seen first: they are sent away.</summary>
+    private static void Wait(GameRun game, string bar) => game.Until(bar, () =>
     {
-        if (GameTime.Frame % 90 != 0 || RewardMgr.Instance.IsDisplayingReward)
-            return;
-        GuideMgr.Instance.ExitCurrentGuide();
-        UIManager.Instance.CloseAllWinNotBottom();
-    }
+        if (Global.GameStatus == GameStatus.Playing && GameTime.Frame % 90 == 0 && !RewardMgr.Instance.IsDisplayingReward)
+        {
+            GuideMgr.Instance.ExitCurrentGuide();
+            UIManager.Instance.CloseAllWinNotBottom();
+        }
+        return game.Find(bar) != null;
+    }, seconds: 180);
 
     [Fact]
     public void ThereIsAlwaysSomethingOn()
@@ -30,9 +32,10 @@ public sealed class CalendarTests
             Pets.Give(player, Pets.Dog);
         });
         game.Restart();
-        game.LogIn();
-        game.Until("a wheel event has begun", () => game.Find("ActWheelEvent/Panel/Bar") != null, seconds: 30);
-        game.Seconds(12);
+        game.Until("the login window is back", () => game.Sees("BtnGuest"), seconds: 60);
+        game.Seconds(1);
+        game.Tap("BtnGuest");
+        Wait(game, "ActWheelEvent/Panel/Bar");
         game.SavePicture("events-evening");
         foreach (string id in (string[])[ActivityName.StarComp, ActivityName.SnoutkinBank, ActivityName.WheelEventPassStage])
             Assert.True(ActivityCenterMgr.Instance.GetActivityData(id) is { IsActive: true }, id);
@@ -42,11 +45,7 @@ public sealed class CalendarTests
         CoroutineProxy.Start(ActWheelEventMgr.Instance.RequestDetail());
         game.Seconds(2);
         ActWheelEventMgr.Instance.AddScore(1);
-        game.Until("the next kind has its bar", () =>
-        {
-            SendOthersAway();
-            return game.Find("NewActWheelEvent/Panel/Bar") != null;
-        }, seconds: 180);
+        Wait(game, "NewActWheelEvent/Panel/Bar");
         game.Seconds(5);
         game.SavePicture("events-next");
         game.CheckLog();

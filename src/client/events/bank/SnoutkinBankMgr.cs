@@ -86,7 +86,8 @@ public sealed class SnoutkinBankMgr : MonoSingleton<SnoutkinBankMgr>
     {
         while (_startList.TryDequeue(out var gain))
         {
-            AddEnergy += gain.energy;
+            // What does not fit in is lost, as on the server.
+            AddEnergy = Math.Min(Data?.MaxTiliLimit ?? long.MaxValue, AddEnergy + gain.energy);
             StartRoutine(GainScore(gain.scoreTrans.IsAlive() ? gain.scoreTrans.Position : Vec2.Zero, gain));
             yield return null;
         }

@@ -7,6 +7,8 @@ public abstract partial class WheelEventBar
 {
     private const string BurstClip = "baozha";
 
+    private bool _isChecking;
+
     /// <summary>Marks the stage that is full as paid, before the server has said so.</summary>
     protected abstract void MarkStage();
 
@@ -19,7 +21,24 @@ public abstract partial class WheelEventBar
     /// <summary>What follows when the last stage is paid.</summary>
     protected virtual void OnAllPaid() { }
 
+    /// <summary>The first look at the event and a gain can want it at the same time: the second waits.</summary>
     private IEnumerator CheckReward()
+    {
+        yield return Wait.While(() => _isChecking);
+        if (!this.IsAlive())
+            yield break;
+        _isChecking = true;
+        try
+        {
+            yield return PayFullStages();
+        }
+        finally
+        {
+            _isChecking = false;
+        }
+    }
+
+    private IEnumerator PayFullStages()
     {
         Debug.Log(Tag + " CheckReward");
         bool isPaid = true;
