@@ -33,7 +33,12 @@ public sealed class LuckyBoxRewardPanel : UIGuardCardBoxAnimation
     }
 
     protected override bool IsBuiltIn(int boxId) => true;
-    protected override string BuiltInBox(int boxId) =>
+    protected override string BuiltInBox(int boxId) => PathOf(boxId);
+
+    /// <summary>A box that is about to be found opens without a wait.</summary>
+    public static void PreloadLuckBox(int boxId) => GameAssetsManager.LoadAsset<Template>(PathOf(boxId));
+
+    private static string PathOf(int boxId) =>
         "Assets/LuckyBox/LuckyBox" + (boxId == 0 ? LuckyBoxMgr.DefaultBoxId : boxId).ToString(CultureInfo.InvariantCulture);
 
     protected override void OnBoxOpened(RewardItemData box)

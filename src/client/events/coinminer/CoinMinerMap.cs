@@ -148,6 +148,7 @@ public sealed partial class CoinMinerMap : Component
         int row = GetFinalRewardRow(first, end);
         if (row == -1)
             return;
+        LuckyBoxRewardPanel.PreloadLuckBox(MineBox);
         _finalRewardGo.SetActive(true);
         float y = row + 2 == Map.mapMaxRow ? Cell * (1 - row) : -Cell * row;
         _finalRewardGo.AnchoredPosition = (_finalRewardGo.AnchoredPosition.X, y);

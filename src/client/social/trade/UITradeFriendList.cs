@@ -60,15 +60,28 @@ public sealed class TradeFriendItem : Component
         _playerInfo.SetPlayerData(itemData);
     }
 
+    /// <summary>Pictures are made with an account; a guest might never come back to one.</summary>
+    private static bool IsPuzzlingGuest(GameFriendData friend) =>
+        TradeSystemMgr.Instance.tradeSource == TradeSource.Puzzle && friend.PlatformType == ThirdPlatformType.Guest;
+
     private void ShowSendPanel()
     {
-        if (_friendItemData is { } friend)
-            TradeSystemMgr.Instance.ShowDonatePanel(new TradeInfo(0, friend, TradeType.SendFriend, 0, TradeSource.None, 0));
+        if (_friendItemData is not { } friend)
+            return;
+        void Show() => TradeSystemMgr.Instance.ShowDonatePanel(new TradeInfo(0, friend, TradeType.SendFriend, 0, TradeSource.None, 0));
+        if (IsPuzzlingGuest(friend))
+            UICommonDialogSnout.Show(new UICommonDialogSnoutParam(Language.GetText("Puzzle.Trade.SendToGuest"), callback: Show));
+        else
+            Show();
     }
 
     private void ShowTradePanel()
     {
-        if (_friendItemData is { } friend)
+        if (_friendItemData is not { } friend)
+            return;
+        if (IsPuzzlingGuest(friend))
+            TopTip.Show(Language.GetText("Puzzle.Trade.CanNotExchange"), 2);
+        else
             TradeSystemMgr.Instance.ShowTradePanel(new TradeInfo(0, friend, TradeType.TradeStart, 0, TradeSource.None, 0));
     }
 }
