@@ -22,6 +22,8 @@ public sealed class Friends : IFeature
     private const int MostFriends = 200;
     private const int FirstFriends = 4, FirstRequests = 2, Suggestions = 8;
 
+    private const int LinkedAccount = 1;
+
     private const int AlreadyFriends = 1, AlreadyAsked = -6, ListFull = -8, NoSuchPlayer = -5, Oneself = -9, BadSign = -2;
 
     public void Register(Registry on)
@@ -64,6 +66,8 @@ public sealed class Friends : IFeature
                 JObject card = PlayerCard.ToJson(player.World.Player(uid));
                 // The other inhabitants have linked an account each, known by their number.
                 card["siteuid"] = Bots.IsBot(uid) ? uid.ToString() : "";
+                if (Bots.IsBot(uid))
+                    card["platType"] = LinkedAccount;
                 return card;
             })),
         };

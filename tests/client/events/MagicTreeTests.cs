@@ -110,6 +110,7 @@ public sealed class MagicTreeTests
         game.Tap(game.Get("MagicTreeExchangePanel/Panel/Content/Pieces").Children[0]);
         game.Seconds(.5f);
         game.SavePicture("magic-menu");
+        GameFriendMgr.Instance.GetFriendDataList().ForEach(static friend => friend.PlatformType = ThirdPlatformType.Guest);
         game.Tap("SendButton");
         game.Until("friends are listed", () => game.Sees("MagicTreeFriendsUI/Panel/Content/List") && game.Sees("Send"));
         game.Seconds(1);
