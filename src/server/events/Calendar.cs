@@ -37,6 +37,8 @@ public static class Calendar
         foreach ((string id, int island, long seconds) in s_always)
             if (Reaches(player, island) && Events.Running(player, id) == null)
                 Events.Start(player, id, seconds);
+        if (Reaches(player, CompetitionIsland))
+            ChoiceOfPacks.Settle(player);
         StarCompetition.Settle(player);
     }
 

@@ -46,7 +46,7 @@ public sealed class Shop : IFeature
     private static SnoutkinPayItem ToItem(SnoutkinProductConfig product) => new()
     {
         Pid = product.Pid, BuyType = product.BuyType, TakeType = product.TakeType, Price = product.TakePrice, Image = product.Image, Flag = product.Flag,
-        ShowType = product.ShowType, OriginPrice = DailyPackage.WorthOf(product.Pid), BuyLimit = product.BuyLimit, LimitExtra = product.LimitExtra, ReportProductId = product.ReportProductId, Rewards = { product.Rewards },
+        ShowType = product.ShowType, OriginPrice = DailyPackage.WorthOf(product.Pid) + ChoiceOfPacks.WorthOf(product.Pid), BuyLimit = product.BuyLimit, LimitExtra = product.LimitExtra, ReportProductId = product.ReportProductId, Rewards = { product.Rewards },
     };
 
     private static ExchangeRsp Exchange(Player player, ExchangeReq request)

@@ -31,7 +31,7 @@ public static partial class ActivityDataFactory
         [ActivityName.SnoutAdventure] = JumpEntranceData.To(JumpType.SnoutAdventure),
         [ActivityName.SnoutkinParty] = JumpEntranceData.To(JumpType.SnoutkinParty),
         [ActivityName.BuildMadness] = JumpEntranceData.To(JumpType.BuildMadness),
-        [ActivityName.ChooseOnePackage] = JumpEntranceData.To(JumpType.None),
+        [ActivityName.ChooseOnePackage] = ActivityData.Create<ChooseOneEntranceData>,
         [ActivityName.PackCollect] = JumpEntranceData.To(JumpType.PackCollect),
         [ActivityName.ThemePack] = JumpEntranceData.To(JumpType.ThemePack),
         [ActivityName.Guard] = ActivityData.Create<GuardEntranceData>,

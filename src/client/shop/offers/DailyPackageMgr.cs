@@ -45,6 +45,9 @@ public sealed class DailyPackageMgr : MonoSingleton<DailyPackageMgr>
 
     public DailyPackageData Data { get; private set; } = new();
 
+    /// <summary>The window shows itself at this start of the game.</summary>
+    public bool IsShownAtStart { get; private set; }
+
     internal static ActivityData? Activity => ActivityCenterMgr.Instance.GetActivityData(ActivityName.DailyPackage);
 
     protected override void OnAwake()
@@ -95,7 +98,8 @@ public sealed class DailyPackageMgr : MonoSingleton<DailyPackageMgr>
         yield return RequestData(null);
         int count = ShownToday();
         Debug.Log(StringUtils.Format("[DailyPackageMgr] Impressions count: {0}  Impressions: {1}", count, Data.Impressions));
-        if (!Global.IsNoviceGuide() && count < Data.Impressions)
+        IsShownAtStart = !Global.IsNoviceGuide() && count < Data.Impressions;
+        if (IsShownAtStart)
             Utils.DelayCall(() => QueuePopup(count), PopupDelay);
     }
 
@@ -121,6 +125,8 @@ public sealed class DailyPackageMgr : MonoSingleton<DailyPackageMgr>
     }
 
     /// <summary>An offer that is over lets the next task have its turn.</summary>
-    private bool CanShow() => !IsActOnline()
-        || (!ModuleUnlockMgr.Instance.CheckIsUnlockGuide() && !GuideMgr.Instance.IsGuiding() && GameStateMgr.Instance.ContentEnabled && GameStateMgr.Instance.WheelButonEnabled);
+    private bool CanShow() => !IsActOnline() || IsScreenFree();
+
+    internal static bool IsScreenFree() =>
+        !ModuleUnlockMgr.Instance.CheckIsUnlockGuide() && !GuideMgr.Instance.IsGuiding() && GameStateMgr.Instance.ContentEnabled && GameStateMgr.Instance.WheelButonEnabled;
 }

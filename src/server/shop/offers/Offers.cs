@@ -12,6 +12,7 @@ public static class Offers
         && product.BuyType != BuyType.PassMedalBoost
         && !(DailyPackage.IsProduct(product.Pid) && !DailyPackage.MayBuy(player, product.Pid))
         && !(HolidayPackage.IsProduct(product.Pid) && !HolidayPackage.MayBuy(player, product.Pid))
+        && !(ChoiceOfPacks.IsProduct(product.Pid) && !ChoiceOfPacks.MayBuy(player))
         && !(StagePack.IsProduct(player, product.Pid) && !StagePack.MayBuy(player, product.Pid));
 
     /// <summary>Tells the offer that one of its products has been paid.</summary>
@@ -22,6 +23,8 @@ public static class Offers
         if (DailyPackage.IsProduct(product.Pid))
             DailyPackage.Count(player);
         HolidayPackage.Count(player, product.Pid);
+        if (ChoiceOfPacks.IsProduct(product.Pid))
+            ChoiceOfPacks.Take(player);
         if (StagePack.IsProduct(player, product.Pid))
             StagePack.Count(player, product.Pid);
     }

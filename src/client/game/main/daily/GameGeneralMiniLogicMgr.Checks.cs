@@ -87,7 +87,15 @@ public sealed partial class GameGeneralMiniLogicMgr
     }, CheckDelay);
 
     public void CheckDailypackage() => Utils.DelayCall(static () =>
-        QueueStart(static () => CoroutineProxy.Start(DailyPackageMgr.Instance.AutoPopup()), 100, IsMessageCenterClosed), CheckDelay);
+        QueueStart(static () => CoroutineProxy.Start(ShowAnOffer()), 100, IsMessageCenterClosed), CheckDelay);
+
+    /// <summary>One at a start is enough.</summary>
+    private static System.Collections.IEnumerator ShowAnOffer()
+    {
+        yield return DailyPackageMgr.Instance.AutoPopup();
+        if (!DailyPackageMgr.Instance.IsShownAtStart)
+            yield return ChooseOneMgr.Instance.ShowPopup();
+    }
 
     public void CheckSVIPRenewPopup()
     {

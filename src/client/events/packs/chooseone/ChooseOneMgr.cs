@@ -1,0 +1,97 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+/// <summary>Now and then the player may choose one of three packs.</summary>
+public sealed class ChooseOneMgr : MonoSingleton<ChooseOneMgr>
+{
+    private const float ShowDelay = 1.5f, PopupDelay = 0.5f;
+
+    public ChooseOneData Data { get; } = new();
+
+    internal static ActivityData? Activity => ActivityCenterMgr.Instance.GetActivityData(ActivityName.ChooseOnePackage);
+    private static bool IsOnline => Activity is { IsActive: true };
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        EventCenter.AddListener(EventNames.EnterMainScene, OnEnterMainSceneHandler);
+        EventCenter.AddListener(EventNames.OnPackageBonusChanged, OnPackageBonusChanged);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        EventCenter.RemoveListener(EventNames.EnterMainScene, OnEnterMainSceneHandler);
+        EventCenter.RemoveListener(EventNames.OnPackageBonusChanged, OnPackageBonusChanged);
+        EventCenter.RemoveListener(EventNames.OnProductRequestServerBack, OnProductRequestServerBack);
+    }
+
+    private void OnEnterMainSceneHandler(object? _)
+    {
+        if (Global.IsNoviceGuide() && IsOnline)
+            StartRoutine(RequestData(0, null));
+    }
+
+    private void OnPackageBonusChanged(object? change)
+    {
+        if (!PackageBonusMgr.Concerns(change, ActivityName.ChooseOnePackage))
+            return;
+        EventCenter.RemoveListener(EventNames.OnProductRequestServerBack, OnProductRequestServerBack);
+        EventCenter.AddListener(EventNames.OnProductRequestServerBack, OnProductRequestServerBack);
+        EventCenter.Invoke(EventNames.OnProductReRequestServer);
+    }
+
+    /// <summary>The shop has its new prices.</summary>
+    private void OnProductRequestServerBack(object? _)
+    {
+        EventCenter.RemoveListener(EventNames.OnProductRequestServerBack, OnProductRequestServerBack);
+        StartRoutine(RequestData(0, null));
+    }
+
+    /// <param name="isAuto">1 when the window wants to open by itself: the server counts that.</param>
+    public IEnumerator RequestData(int isAuto, Action<bool>? callback)
+    {
+        OneOfThreeInfoRsp? rsp = null;
+        yield return GameSocket.SendProto((int)CMD.GameOneOfThreePackageReq, new OneOfThreeInfoReq { Login = isAuto }, (_, message) => rsp = message as OneOfThreeInfoRsp);
+        if (rsp?.Head is { Code: not 0 } head)
+            NetworkUtils.ResultErrHandle(head.Code);
+        bool isDone = rsp?.Head?.Code == 0;
+        if (isDone)
+            yield return Data.Parse(rsp!);
+        callback?.Invoke(isDone);
+    }
+
+    /// <summary>Offers the choice at the start of the game.</summary>
+    public IEnumerator ShowPopup()
+    {
+        yield return Yielders.GetWaitForSeconds(ShowDelay);
+        if (IsOnline && !Global.IsNoviceGuide())
+            yield return RequestData(1, isDone =>
+            {
+                if (isDone)
+                    AutoPopup();
+            });
+    }
+
+    public void AutoPopup()
+    {
+        if (!Global.IsNoviceGuide() && Data.IsComplete && (Data.PopLimit < 1 || Data.PopTimes < Data.PopLimit))
+            Utils.DelayCall(QueuePopup, PopupDelay);
+    }
+
+    private static void QueuePopup()
+    {
+        GameTask task = null!;
+        // An offer that is over lets the next task have its turn.
+        task = new GameTask(Show, TaskPriority.GameStart, static () => !IsOnline || DailyPackageMgr.IsScreenFree());
+        task.Invoke();
+
+        void Show()
+        {
+            if (IsOnline)
+                CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.ChooseOnePopup, null, 1));
+            task.Complete();
+        }
+    }
+}
