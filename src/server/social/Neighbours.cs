@@ -32,6 +32,7 @@ public sealed class Neighbours : IFeature
         // Nobody spoils a tutorial, or an island that has just been begun.
         if (!player.Record<AccountRecord>().GuideComplete)
             return;
+        MagicTree.Plunder(player);
         Player visitor = Bots.Random(world);
         List<int> standing = [.. Enumerable.Range(0, IslandRecord.PartCount).Where(index => player.Record<IslandRecord>().Parts[index].Stands)];
         if (standing.Count > 0 && world.Dice.Next(3) > 0)

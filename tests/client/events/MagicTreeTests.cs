@@ -57,6 +57,20 @@ public sealed class MagicTreeTests
         game.CheckLog();
     }
 
+    [Fact]
+    public void AFriendTakesAPresentAndTheNextShotShowsIt()
+    {
+        using var game = AtTheTree();
+        game.Server.Change(Global.UserData.Uid, MagicTree.Plunder);
+        Pull(game, 106);
+        Assert.InRange(Tree.BoxItemList.Count(static box => !box.HasBox), 1, 2);
+        game.Tap("Overlay/News");
+        game.Until("the news tell it", () => game.Sees("MagicTreeNewsUI/Panel/Content/List/Content") && game.FindText("on your tree") != null);
+        game.Seconds(1);
+        game.SavePicture("magic-plundered");
+        game.CheckLog();
+    }
+
     private static void Pull(GameRun game, float pull)
     {
         Shoot(game, pull);

@@ -192,6 +192,21 @@ public sealed class MagicTree : IFeature
         });
     }
 
+    /// <summary>A friend comes by and takes a present; half of the tree is always left to its owner.</summary>
+    public static void Plunder(Player owner)
+    {
+        if (Events.Running(owner, Id) == null || Friends.Of(owner).Friends is not { Count: > 0 } friends)
+            return;
+        MagicTreeRecord tree = Of(owner);
+        List<int> full = [.. Enumerable.Range(0, tree.Boxes.Count).Where(i => tree.Boxes[i])];
+        if (full.Count <= Boxes / 2)
+            return;
+        Random dice = owner.World.Dice;
+        tree.Boxes[full[dice.Next(full.Count)]] = false;
+        Tell(owner, tree, new TreeNews { Kind = 2, Uid = friends[dice.Next(friends.Count)], Time = owner.World.Now });
+        tree.HasNews = true;
+    }
+
     private static JObject Open(Player player)
     {
         int left = player.World.Dice.Next(s_pieceWeights.Sum() + s_things.Sum(static thing => thing.Weight));

@@ -68,7 +68,9 @@ public sealed class Mine : IFeature
             mine.Levels[id] = wanted;
             island.ExtraStars++;
         }
-        return new JObject { ["money"] = player.Amount(PropertyType.Money), ["star"] = island.Stars, ["addProduct"] = more };
+        var answer = new JObject { ["money"] = player.Amount(PropertyType.Money), ["star"] = island.Stars, ["addProduct"] = more };
+        MagicTree.DropSnowballs(player, answer, more > 0 ? 1 : 0);
+        return answer;
     }
 
     /// <summary>Brings the box up to date.</summary>

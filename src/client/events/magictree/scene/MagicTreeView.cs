@@ -73,7 +73,9 @@ public sealed class MagicTreeView : UIWin
     public void PlayHitBoxReward(int boxIndex, RewardItemData reward)
     {
         _pineTree!.UpdateGiftBoxs();
-        _funySnout!.PlayRewardAnimat(_pineTree.GetBoxMarkPosition(boxIndex), reward);
+        // Somebody else may have been faster.
+        if (reward.Num > 0)
+            _funySnout!.PlayRewardAnimat(_pineTree.GetBoxMarkPosition(boxIndex), reward);
     }
 
     public void PlayMagicRefresh(bool noWaterAnimat) => _pineTree?.PlayMagicRefresh(noWaterAnimat);
