@@ -22,6 +22,9 @@ public sealed class PieceTrade
 public sealed class PieceTradesRecord
 {
     public List<PieceTrade> Trades { get; set; } = [];
+
+    /// <summary>Unix seconds from which on a friend may ask for something again.</summary>
+    public long NextVisit { get; set; }
 }
 
 /// <summary>
@@ -32,6 +35,7 @@ public sealed class PieceTrades : IFeature
 {
     private const long Lasts = 86400;
     private const int Kept = 40;
+    private const int BetweenVisits = 3 * 3600;
     private static readonly TimeSpan s_thinking = TimeSpan.FromSeconds(8);
 
     private sealed record Kind(string Event, string Push, PropertyType First, int Count, Action<Player> Renew)
@@ -85,6 +89,13 @@ public sealed class PieceTrades : IFeature
             Friends = { Friends.Of(player).Friends.Where(uid => TakesPart(player.World.Player(uid), s_puzzle)).Select(static uid => $"{uid}") },
         });
 
+        on.LoginReply(static (player, _) =>
+        {
+            World world = player.World;
+            if (world.HasNeighbours)
+                world.Later(TimeSpan.FromSeconds(world.Dice.Next(60, 300)), () => Visit(world.Player(player.Uid)));
+        });
+
         on.Form(URLs.TradeRequestSend, static (player, form) =>
         {
             Give(player, Of(form), form.Text("fuid"), s_fruit.Of(form, "param"));
@@ -128,11 +139,41 @@ public sealed class PieceTrades : IFeature
         return Keep(player, other, given, wanted);
     }
 
-    /// <summary>Fruits that were a gift are not passed on.</summary>
+    /// <summary>Fruits that were a gift are not passed on, and what magic made stays.</summary>
+    private static long Spare(Player player, Kind kind, PropertyType piece)
+    {
+        int number = piece - kind.First + 1;
+        long stays = kind == s_fruit ? OrderBoard.FromFriends(player, piece)
+            : kind == s_puzzle && Puzzle.Of(player) is { } puzzle && puzzle.ByMagic.Contains(number) && !puzzle.Placed.Contains(number) ? 1 : 0;
+        return player.Amount(piece) - stays;
+    }
+
+    /// <summary>A friend asks for what the player has more than once, and offers what is missing.</summary>
+    public static void Visit(Player player)
+    {
+        PieceTradesRecord record = player.Record<PieceTradesRecord>();
+        long[] friends = [.. Friends.Of(player).Friends.Where(Bots.IsBot)];
+        if (player.World.Now < record.NextVisit || friends.Length == 0)
+            return;
+        foreach (Kind kind in new[] { s_fruit, s_puzzle, s_mine }.Where(kind => Events.Running(player, kind.Event) != null))
+        {
+            kind.Renew(player);
+            PropertyType[] pieces = [.. Enumerable.Range(0, kind.Count).Select(number => kind.First + number)];
+            PropertyType wanted = pieces.FirstOrDefault(piece => Spare(player, kind, piece) > 1);
+            PropertyType missing = pieces.FirstOrDefault(piece => player.Amount(piece) == 0
+                && !(kind == s_puzzle && Puzzle.Of(player)!.Placed.Contains(piece - kind.First + 1)));
+            if (wanted == PropertyType.Init || missing == PropertyType.Init)
+                continue;
+            record.NextVisit = player.World.Now + BetweenVisits;
+            Tell(player, kind, "exchange", Keep(player.World.Player(friends[player.World.Dice.Next(friends.Length)]), player, missing, wanted));
+            return;
+        }
+    }
+
     private static void Take(Player player, Kind kind, PropertyType piece)
     {
         kind.Renew(player);
-        if (kind == s_fruit && player.Amount(piece) <= OrderBoard.FromFriends(player, piece))
+        if (Spare(player, kind, piece) < 1)
             throw new Refusal((int)ERROR.ErrPublicNotEnough);
         player.Pay(piece, 1, ERROR.ErrPublicNotEnough);
     }

@@ -147,4 +147,54 @@ public sealed class FruitTradeTests
         Assert.Equal(2, There(game, PropertyType.Fruit1));
         CheckCounts(game);
     }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AFriendsOfferIsAnswered(bool agrees)
+    {
+        using var game = AtTheBoard();
+        game.Server.Change(Global.UserData.Uid, PieceTrades.Visit);
+        game.Until("there is news", () => game.Sees("UIIndentMission/Panel/Content/Messages/RedMark"));
+        game.Tap("UIIndentMission/Panel/Content/Messages");
+        game.Until("the offer is listed", () => game.Find("CheckButton") != null, seconds: 20);
+        game.Seconds(1);
+        game.Tap("CheckButton");
+        game.Until("the offer is shown", () => game.Find("UITradePanel/Right") != null, seconds: 20);
+        game.Seconds(1);
+        game.SavePicture("fruit-offer");
+        game.Tap("UITradePanel/Buttons/" + (agrees ? "Right" : "Left"));
+        game.Until("it is answered", static () => !UIManager.Instance.IsWinShowing(WinID.UITradePanel));
+        game.Seconds(1);
+        Assert.Equal(agrees ? (2, 1) : (3, 0), (Board.GetPropNum(1), Board.GetPropNum(3)));
+        CheckCounts(game);
+        game.SavePicture(agrees ? "fruit-agreed" : "fruit-refused");
+        game.CheckLog();
+    }
+
+    /// <summary>A guest could lose the piece, so the player is asked first.</summary>
+    [Fact]
+    public void GuestsGetPuzzlePiecesOnlyAfterAQuestion()
+    {
+        using var game = GameRun.LoggedIn(equip: static player => Events.Start(player, Puzzle.Id, Day));
+        game.Until("friends are known", static () => GameFriendMgr.Instance.GetFriendDataList().Count > 0);
+        foreach (var friend in GameFriendMgr.Instance.GetFriendDataList())
+        {
+            Assert.Equal(ThirdPlatformType.Facebook, friend.PlatformType);
+            friend.PlatformType = ThirdPlatformType.Guest;
+        }
+        TradeSystemMgr.Instance.ShowTradeFriendList(new TradeFriendListParams(TradeSource.Puzzle, null, 0, 2));
+        game.Until("friends are listed", () => game.Find("UITradeFriendList/Trade") != null, seconds: 20);
+        game.Seconds(1);
+        game.Tap("UITradeFriendList/Trade");
+        game.Seconds(1);
+        Assert.False(UIManager.Instance.IsWinShowing(WinID.UITradePanel));
+        game.Tap("UITradeFriendList/Send");
+        game.Until("the player is asked", static () => UIManager.Instance.IsWinShowing(WinID.UICommonDialogSnout));
+        game.Seconds(1);
+        game.SavePicture("trade-guest");
+        Assert.False(UIManager.Instance.IsWinShowing(WinID.UIDonatePanel));
+        game.Tap("Confirm");
+        game.Until("the gift can be chosen", static () => UIManager.Instance.IsWinShowing(WinID.UIDonatePanel));
+    }
 }

@@ -44,10 +44,21 @@ public sealed class UITradeMsg : UIWin
         _virtualList.Rebuild(_dataList.Count);
         _goNoMsg.Node.SetActive(false);
         _loadingGO.SetActive(true);
-        TradeSystemMgr.RequestMessageList(source, OnRequestMsgListSuccess, false);
+        Request(false);
     }
 
-    private void OnStateChanged(object? _) => TradeSystemMgr.RequestMessageList(_source, OnRequestMsgListSuccess, true);
+    private void OnStateChanged(object? _) => Request(true);
+
+    private void Request(bool showLoading)
+    {
+        var source = _source;
+        TradeSystemMgr.RequestMessageList(source, list =>
+        {
+            // The window may show another event by now.
+            if (source == _source)
+                OnRequestMsgListSuccess(list);
+        }, showLoading);
+    }
 
     private void OnRequestMsgListSuccess(List<TradeMsgData> list)
     {
