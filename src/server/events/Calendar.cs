@@ -38,7 +38,10 @@ public static class Calendar
             if (Reaches(player, island) && Events.Running(player, id) == null)
                 Events.Start(player, id, seconds);
         if (Reaches(player, CompetitionIsland))
+        {
             ChoiceOfPacks.Settle(player);
+            ThemePacks.Settle(player);
+        }
         StarCompetition.Settle(player);
     }
 

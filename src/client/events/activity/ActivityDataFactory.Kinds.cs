@@ -33,7 +33,7 @@ public static partial class ActivityDataFactory
         [ActivityName.BuildMadness] = JumpEntranceData.To(JumpType.BuildMadness),
         [ActivityName.ChooseOnePackage] = ActivityData.Create<ChooseOneEntranceData>,
         [ActivityName.PackCollect] = JumpEntranceData.To(JumpType.PackCollect),
-        [ActivityName.ThemePack] = JumpEntranceData.To(JumpType.ThemePack),
+        [ActivityName.ThemePack] = ActivityData.Create<ThemePackActData>,
         [ActivityName.Guard] = ActivityData.Create<GuardEntranceData>,
         [ActivityName.GoldCardExchange] = ActivityData.Create<GoldCardExchangeData>,
         [ActivityName.CardRecovery] = JumpEntranceData.To(JumpType.Guard),

@@ -13,6 +13,7 @@ public static class Offers
         && !(DailyPackage.IsProduct(product.Pid) && !DailyPackage.MayBuy(player, product.Pid))
         && !(HolidayPackage.IsProduct(product.Pid) && !HolidayPackage.MayBuy(player, product.Pid))
         && !(ChoiceOfPacks.IsProduct(product.Pid) && !ChoiceOfPacks.MayBuy(player))
+        && !(ThemePacks.IsProduct(product.Pid) && !ThemePacks.MayBuy(player, product.Pid))
         && !(StagePack.IsProduct(player, product.Pid) && !StagePack.MayBuy(player, product.Pid));
 
     /// <summary>Tells the offer that one of its products has been paid.</summary>
@@ -25,6 +26,8 @@ public static class Offers
         HolidayPackage.Count(player, product.Pid);
         if (ChoiceOfPacks.IsProduct(product.Pid))
             ChoiceOfPacks.Take(player);
+        if (ThemePacks.IsProduct(product.Pid))
+            ThemePacks.Count(player, product.Pid);
         if (StagePack.IsProduct(player, product.Pid))
             StagePack.Count(player, product.Pid);
     }

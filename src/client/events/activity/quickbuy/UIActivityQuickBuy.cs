@@ -33,7 +33,7 @@ public sealed class UIActivityQuickBuy : UIWin
         base.OnOpen(openParams);
         _param = openParams as OpenParam;
         ReportExposure("2", _param?.ReportModule ?? "", "14", data => data.SetModelId((_param?.ModelId ?? 0).ToString(CultureInfo.InvariantCulture)));
-        _packBannerGo.SetActive(ThemePackMgr.Instance.IsTabOnline());
+        _packBannerGo.SetActive(ThemePackMgr.Instance.IsTabOnline(_param?.ThemePackTab ?? 0));
         LoadQuickBuyItems();
     }
 
@@ -53,7 +53,7 @@ public sealed class UIActivityQuickBuy : UIWin
             TopTip.Show(_param?.Data.HasOverTips ?? "");
             yield break;
         }
-        yield return ThemePackMgr.Instance.OpenWin();
+        yield return ThemePackMgr.Instance.OpenWin(_param.ThemePackTab);
         CloseWithoutParam();
     }
 }

@@ -14,7 +14,7 @@ public static partial class JumpInfoHelper
     public static IEnumerator JumpToIslandDiscount() => Open(WinID.IslandDiscountPopup);
     public static IEnumerator JumpToPackCollect() => Open(WinID.UIPackCollect);
     public static IEnumerator JumpToScratchCard() => ScratchCardMgr.Instance.OpenWin();
-    public static IEnumerator JumpToThemePack() => ThemePackMgr.Instance.OpenWin();
+    public static IEnumerator JumpToThemePack() => ThemePackMgr.Instance.OpenWin(0);
     public static void JumpToHolidayPackage() => HolidayPackageMgr.Instance.Enter();
     public static IEnumerator JumpToClanChampionship(JumpHelperParams? param) => Open(WinID.ClanChampionshipEntryView, param?.data, param?.callback);
     public static IEnumerator JumpToTournamentRankUp(TournamentJumpParam? param) => Open(WinID.TournamentRankUpPanel, null, param?.Callback);

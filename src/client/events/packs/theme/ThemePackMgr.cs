@@ -1,0 +1,54 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+/// <summary>Sells packs for a theme.</summary>
+public sealed class ThemePackMgr : MonoSingleton<ThemePackMgr>
+{
+    private enum RequestDataStatus { None, Requesting, Back }
+
+    private ThemePackActData? _data;
+    private RequestDataStatus _requestDataStatus;
+
+    /// <summary>A new record knows no themes yet.</summary>
+    public void InitMgr(ThemePackActData data)
+    {
+        _data = data;
+        if (_requestDataStatus == RequestDataStatus.Back)
+            _requestDataStatus = RequestDataStatus.None;
+        if (data.IsOnline())
+            StartRoutine(RequestDetailInfo(false));
+    }
+
+    public bool IsTabOnline(int tabId) => _data?.IsTabOnline(tabId) == true;
+
+    public IEnumerator RequestDetailInfo(bool isShowLoading)
+    {
+        while (_requestDataStatus == RequestDataStatus.Requesting)
+            yield return null;
+        if (_requestDataStatus == RequestDataStatus.Back)
+            yield break;
+        _requestDataStatus = RequestDataStatus.Requesting;
+        ThemePackageInfoRsp? rsp = null;
+        try
+        {
+            var request = GameSocket.SendProto((int)CMD.ThemePackInfoReq, new ThemePackageInfoReq(), (_, message) => rsp = message as ThemePackageInfoRsp);
+            yield return isShowLoading ? GameStateUtils.ActiveLoadingUntil(request) : request;
+        }
+        finally
+        {
+            _requestDataStatus = rsp?.Head?.Code == 0 ? RequestDataStatus.Back : RequestDataStatus.None;
+        }
+        if (_requestDataStatus == RequestDataStatus.Back)
+            _data?.ParseDetail(rsp!);
+    }
+
+    public IEnumerator OpenWin(int selectedTabId)
+    {
+        if (_data == null)
+            yield break;
+        yield return RequestDetailInfo(true);
+        if (_requestDataStatus == RequestDataStatus.Back)
+            yield return UIThemePack.Show(new UIThemePack.OpenParam(_data, selectedTabId));
+    }
+}

@@ -1,0 +1,60 @@
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+public sealed class ThemeRecord
+{
+    /// <summary>The offer in which the packs were bought.</summary>
+    public int Run { get; set; }
+    public Dictionary<string, int> Bought { get; set; } = [];
+}
+
+/// <summary>Packs for a theme, each a few times. They follow the choice of packs.</summary>
+public sealed class ThemePacks : IFeature
+{
+    public const string Id = "themePack";
+
+    private const long Duration = 24 * 3600;
+    private const int Themes = 2, Packs = 3, Limit = 2, Recommended = 2;
+
+    public void Register(Registry on)
+    {
+        on.Activity(ActivityPlace.Right, static player => Events.Entry(player, Id));
+        on.Command<ThemePackageInfoReq, ThemePackageInfoRsp>(CMD.ThemePackInfoReq, static (player, _) => Events.Running(player, Id) is { } run
+            ? new ThemePackageInfoRsp { TabList = { Enumerable.Range(1, Themes).Select(theme => Theme(player, theme, run.Until - player.World.Now)) } }
+            : throw new Refusal((int)ERROR.ErrInvalidParam));
+    }
+
+    internal static void Settle(Player player)
+    {
+        if (Events.Last(player, ChoiceOfPacks.Id) is { } choice && choice.Until <= player.World.Now && (Events.Last(player, Id)?.Run ?? 0) < choice.Run)
+            Events.Start(player, Id, Duration);
+    }
+
+    private static string PidOf(int theme, int pack) => $"theme{theme}{pack}";
+
+    private static ThemePackageTab Theme(Player player, int theme, long seconds) => new()
+    {
+        TabID = theme, DisplayPriority = theme, RemainSeconds = seconds,
+        PackageGroup =
+        {
+            Enumerable.Range(1, Packs).Select(pack => new ThemePackageInfo
+            {
+                ProductID = PidOf(theme, pack), BuyTimes = Bought(player).GetValueOrDefault(PidOf(theme, pack)), BuyLimit = Limit,
+                DisplayPriority = pack, ModelID = pack, IsRecommendedDisplayed = pack == Recommended,
+            }),
+        },
+    };
+
+    private static Dictionary<string, int> Bought(Player player)
+    {
+        ThemeRecord record = player.Record<ThemeRecord>();
+        if (Events.Last(player, Id) is { } run && record.Run != run.Run)
+            (record.Run, record.Bought) = (run.Run, []);
+        return record.Bought;
+    }
+
+    public static bool IsProduct(string pid) => pid.StartsWith("theme", StringComparison.Ordinal);
+    public static bool MayBuy(Player player, string pid) => Events.Running(player, Id) != null && Bought(player).GetValueOrDefault(pid) < Limit;
+    public static void Count(Player player, string pid) => Bought(player)[pid] = Bought(player).GetValueOrDefault(pid) + 1;
+}

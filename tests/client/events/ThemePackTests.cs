@@ -1,0 +1,48 @@
+using Snoutkin.Engine;
+using Snoutkin.Server;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>Packs for a theme, each a few times.</summary>
+public sealed class ThemePackTests
+{
+    private const string Door = "themePack/Panel/Button";
+
+    private static Node Buy => Stage.Root.GetInChildren<ThemePackItem>()!.Node.Find("Buy")!;
+
+    [Fact]
+    public void PacksAreSoldUntilTheyRunOut()
+    {
+        using var game = GameRun.LoggedIn(equip: static player =>
+        {
+            player.Record<IslandRecord>().Id = 3;
+            Events.Start(player, ThemePacks.Id, 3600);
+        });
+        game.Until("the door is there", () => game.Sees(Door), seconds: 30);
+        game.Tap(Door);
+        game.Until("the packs are there", () => game.Sees("UIThemePack") && GameStateMgr.Instance.InputEnabled);
+        game.Seconds(2);
+        game.SavePicture("offer-theme");
+        game.Faults.Refuse((int)CMD.PayOrderReq, (int)ERROR.ErrPayProductNotExist);
+        game.Tap(Buy);
+        game.Seconds(4);
+        game.Faults.Clear();
+        long energy = Global.UserData.Energy.Value;
+        for (int i = 1; i <= 2; i++)
+        {
+            game.Tap(Buy);
+            game.Until("the store asks", () => game.Sees("UICommonDialogSnout"));
+            game.Seconds(1);
+            game.Tap("UICommonDialogSnout/Panel/Content/Confirm");
+            game.TakeRewards();
+            game.Seconds(3);
+            Assert.Equal(energy + 60 * i, Global.UserData.Energy.Value);
+        }
+        Assert.False(Buy.Get<Button>()!.Enabled);
+        UIManager.Instance.GetWinInstance(WinID.UIThemePack)!.Node.GetInChildren<TabGroup>()!.SelectedIndex = 1;
+        game.Seconds(2);
+        game.SavePicture("offer-theme-sold");
+        game.CheckLog();
+    }
+}
