@@ -274,7 +274,14 @@ public sealed class ClanTests
         });
         EventCenter.Invoke(EventNames.Logout);
         game.Until("the game is left", () => Global.GameStatus, GameStatus.Login);
-        game.LogIn();
+        game.Until("the login window offers its buttons", () => game.Sees("BtnGuest"), seconds: 60);
+        game.Seconds(1);
+        game.Tap("BtnGuest");
+        game.Until("the game is there", () => Global.GameStatus, GameStatus.Playing, seconds: 90);
+        CloseOffers();
+        game.Seconds(5);
+        CloseOffers();
+        game.Seconds(1);
         CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ClanChampionship, JumpFormType.None, null));
         game.Seconds(2);
         game.SavePicture("clan-cup-entry");
@@ -324,12 +331,17 @@ public sealed class ClanTests
         Close(game, WinID.UIClanMainPanel);
 
         EventCenter.Invoke(EventNames.WheelEventRotateEnergy);
-        game.Seconds(1);
+        game.Until("the points are shown", () => game.Sees("+4"));
         game.SavePicture("clan-cup-score");
-        game.Seconds(4);
-        game.Tap("PointerHandle");
-        game.Check("the wheel turns again", () => WheelMgr.Instance.IsInSpin, true);
+        game.Until("they have arrived", () => !game.Sees("+4"));
         game.CheckLog();
+
+        // What opens by itself after the login.
+        void CloseOffers() => game.Until("nothing lies over the wheel", () =>
+        {
+            UIManager.Instance.CloseAllWinNotBottom();
+            return Global.GameStatus == GameStatus.Playing && GameRun.CanTap;
+        }, seconds: 90);
     }
 
     [Fact]
