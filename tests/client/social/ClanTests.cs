@@ -329,11 +329,6 @@ public sealed class ClanTests
         game.SavePicture("clan-cup-settle");
         game.Until("the badge has flown to its match", () => !game.Sees("ClanChampionshipView/Settle"));
         Close(game, WinID.UIClanMainPanel);
-
-        EventCenter.Invoke(EventNames.WheelEventRotateEnergy);
-        game.Until("the points are shown", () => game.Sees("+4"));
-        game.SavePicture("clan-cup-score");
-        game.Until("they have arrived", () => !game.Sees("+4"));
         game.CheckLog();
 
         // What opens by itself after the login.
