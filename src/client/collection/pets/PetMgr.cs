@@ -21,25 +21,11 @@ public sealed partial class PetMgr : MonoSingleton<PetMgr>
     /// <summary>The player has looked after the pets since the login.</summary>
     public bool IsEnterPetView { get; set; }
 
-    private (string Name, Action<object?> Handler)[] Listeners =>
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
     [
         (EventNames.EnterMainScene, OnLoginSucc),
         (EventNames.UnlockedPetModule, OnUnlockedPetModule),
     ];
-
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        foreach (var (name, handler) in Listeners)
-            EventCenter.AddListener(name, handler);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        foreach (var (name, handler) in Listeners)
-            EventCenter.RemoveListener(name, handler);
-    }
 
     private void OnLoginSucc(object? _) => StartRoutine(InitPet());
 

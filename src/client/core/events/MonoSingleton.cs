@@ -5,10 +5,21 @@ public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>
 {
     private static T? s_instance;
 
+    private (string Name, Action<object?> Handler)[] _listening = [];
+
     /// <summary>Null before the manager is added and while the session is being rebuilt; its sisters can rely on it.</summary>
     public static T Instance => s_instance.IsAlive() ? s_instance : null!;
 
-    protected sealed override void Awake() => OnAwake();
+    /// <summary>The events that it hears as long as it lives.</summary>
+    protected virtual (string Name, Action<object?> Handler)[] Listeners => [];
+
+    protected sealed override void Awake()
+    {
+        OnAwake();
+        _listening = Listeners;
+        foreach (var (name, handler) in _listening)
+            EventCenter.AddListener(name, handler);
+    }
 
     protected virtual void OnAwake()
     {
@@ -16,7 +27,11 @@ public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>
         ClearDataAndStatus();
     }
 
-    protected override void OnDestroy() { }
+    protected override void OnDestroy()
+    {
+        foreach (var (name, handler) in _listening)
+            EventCenter.RemoveListener(name, handler);
+    }
 
     protected virtual void ClearDataAndStatus() { }
 }

@@ -13,26 +13,12 @@ public sealed partial class CoinMinerMgr : MonoSingleton<CoinMinerMgr>
     /// <summary>A trade has come that nobody has looked at.</summary>
     public bool HadMessage { get; set; }
 
-    private (string Name, Action<object?> Handler)[] Listeners =>
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
     [
         (EventNames.EnterMainScene, OnEnterMainScene),
         (EventNames.CoinMinerTradeEvent, OnTradeEvent),
         (EventNames.ClanDonateMsgUpdate, OnClanDonate),
     ];
-
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        foreach (var (name, handler) in Listeners)
-            EventCenter.AddListener(name, handler);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        foreach (var (name, handler) in Listeners)
-            EventCenter.RemoveListener(name, handler);
-    }
 
     private static ActivityData? Activity => ActivityCenterMgr.Instance.GetActivityData(ActivityName.CoinMiner);
 

@@ -37,19 +37,11 @@ public sealed partial class IndentMissionMgr : MonoSingleton<IndentMissionMgr>
         }
     }
 
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        EventCenter.AddListener(EventNames.OnRewardDisplayComplete, OnPropertyNumUpdate);
-        EventCenter.AddListener(EventNames.ClanDonateMsgUpdate, OnClanDonateMsgUpdateHandle);
-    }
-
-    protected override void OnDestroy()
-    {
-        EventCenter.RemoveListener(EventNames.OnRewardDisplayComplete, OnPropertyNumUpdate);
-        EventCenter.RemoveListener(EventNames.ClanDonateMsgUpdate, OnClanDonateMsgUpdateHandle);
-        base.OnDestroy();
-    }
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
+    [
+        (EventNames.OnRewardDisplayComplete, OnPropertyNumUpdate),
+        (EventNames.ClanDonateMsgUpdate, OnClanDonateMsgUpdateHandle),
+    ];
 
     public int GetPropNum(int kind) => _dictPropNum.GetValueOrDefault(kind);
 

@@ -9,7 +9,6 @@ public sealed partial class PassMgr : MonoSingleton<PassMgr>
     private const string DayFormat = "yyyy-MM-dd";
 
     private bool isLoadedConfig;
-    private (string Name, Action<object?> Handler)[] _listeners = [];
 
     public ActivityData? ActData { get; private set; }
     public PassRuntimeData Data { get; } = new();
@@ -26,28 +25,13 @@ public sealed partial class PassMgr : MonoSingleton<PassMgr>
     public bool HideItemLight { get; set; }
     public bool DontPlayListEnter { get; set; }
 
-    private (string Name, Action<object?> Handler)[] Listeners =>
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
     [
         (EventNames.LoginSuccess, OnLoginSuccess),
         (EventNames.OnWheelRotateFinish, OnWheelRotateFinish),
         (EventNames.OpenNextOrbelleEvent, _ => Data.UpdateAllLevelData()),
         (EventNames.ConfigChangeEvent, _ => isLoadedConfig = false),
     ];
-
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        _listeners = Listeners;
-        foreach (var (name, handler) in _listeners)
-            EventCenter.AddListener(name, handler);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        foreach (var (name, handler) in _listeners)
-            EventCenter.RemoveListener(name, handler);
-    }
 
     public void InitMgr(ActivityData record)
     {

@@ -21,29 +21,12 @@ public sealed partial class PuzzleMgr : MonoSingleton<PuzzleMgr>
 
     internal ActivityData? Record => ActivityCenterMgr.Instance.GetActivityData(ActivityName.Puzzle);
 
-    private (string Name, Action<object?> Handler)[] _listeners = [];
-
-    private (string Name, Action<object?> Handler)[] Listeners =>
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
     [
         (EventNames.GameTradeEvent, OnTradeEvent),
         (EventNames.ClanDonateMsgUpdate, OnClanDonate),
         (EventNames.ActivityCenterInitComplete, OnActivityCenterInit),
     ];
-
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        _listeners = Listeners;
-        foreach (var (name, handler) in _listeners)
-            EventCenter.AddListener(name, handler);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        foreach (var (name, handler) in _listeners)
-            EventCenter.RemoveListener(name, handler);
-    }
 
     private void OnActivityCenterInit(object? _)
     {

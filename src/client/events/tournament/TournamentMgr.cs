@@ -19,7 +19,7 @@ public sealed partial class TournamentMgr : MonoSingleton<TournamentMgr>
 
     private static ActivityData? Record => ActivityCenterMgr.Instance.GetActivityData(ActivityName.StarComp);
 
-    private (string Name, Action<object?> Handler)[] Listeners =>
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
     [
         (EventNames.WheelEventAttackComplete, _ => OnWheelEventHandler(GetWheelEventScore(Fire))),
         (EventNames.WheelEventStealComplete, _ => OnWheelEventHandler(GetWheelEventScore(Steal))),
@@ -27,23 +27,6 @@ public sealed partial class TournamentMgr : MonoSingleton<TournamentMgr>
         (EventNames.WheelEventStarMultiple, _ => OnWheelEventHandler(GetWheelEventScore(StarMultiple))),
         (EventNames.RefreshMainEntranceUI, _ => TakeSkinIcon()),
     ];
-
-    private (string Name, Action<object?> Handler)[] _listeners = [];
-
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        _listeners = Listeners;
-        foreach (var (name, handler) in _listeners)
-            EventCenter.AddListener(name, handler);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        foreach (var (name, handler) in _listeners)
-            EventCenter.RemoveListener(name, handler);
-    }
 
     private static string IconTag(string asset, string type) => $"<quadType=image id=FireIcon assetId={asset} assetType={type} w=40 h=40/>";
 

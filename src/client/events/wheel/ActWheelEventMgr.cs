@@ -24,7 +24,7 @@ public sealed class ActWheelEventMgr : MonoSingleton<ActWheelEventMgr>
         set => _pauseGetWheelEventRewardCount = Math.Max(0, value);
     }
 
-    private (string Name, Action<object?> Handler)[] Listeners =>
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
     [
         (EventNames.LoginSuccess, onLoginSuccess),
         (EventNames.WheelEventAttackComplete, OnAttackComplete),
@@ -33,23 +33,6 @@ public sealed class ActWheelEventMgr : MonoSingleton<ActWheelEventMgr>
         (EventNames.PauseWheelEventReward, OnPauseWheelEventRewardHandle),
         (EventNames.ResumeWheelEventReward, OnResumeWheelEventRewardHandle),
     ];
-
-    private (string Name, Action<object?> Handler)[] _listeners = [];
-
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        _listeners = Listeners;
-        foreach (var (name, handler) in _listeners)
-            EventCenter.AddListener(name, handler);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        foreach (var (name, handler) in _listeners)
-            EventCenter.RemoveListener(name, handler);
-    }
 
     public ActWheelEventData GetActWheelEventData() => _actWheelEventData;
 

@@ -19,30 +19,13 @@ public sealed partial class NewWheelEventMgr : MonoSingleton<NewWheelEventMgr>
 
     private static ActivityData? Record => ActivityCenterMgr.Instance.GetActivityData(ActivityName.NewWheelEvent);
 
-    private (string Name, Action<object?> Handler)[] Listeners =>
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
     [
         (EventNames.LoginSuccess, _ => StartRoutine(RequestConfig())),
         (EventNames.ActivityCenterInitComplete, OnActivityCenterInit),
         (EventNames.OpenNextOrbelleEvent, OnOpenNextOrbelle),
         (EventNames.WheelEventRotateWheelScore, OnWheelScoreHandle),
     ];
-
-    private (string Name, Action<object?> Handler)[] _listeners = [];
-
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        _listeners = Listeners;
-        foreach (var (name, handler) in _listeners)
-            EventCenter.AddListener(name, handler);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        foreach (var (name, handler) in _listeners)
-            EventCenter.RemoveListener(name, handler);
-    }
 
     public bool IsValid() => Record is { LeftSecond: > 0 };
 

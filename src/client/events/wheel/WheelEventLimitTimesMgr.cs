@@ -19,7 +19,7 @@ public sealed class WheelEventLimitTimesMgr : MonoSingleton<WheelEventLimitTimes
 
     private static ActivityCenterMgr Center => ActivityCenterMgr.Instance;
 
-    private (string Name, Action<object?> Handler)[] Listeners =>
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
     [
         (EventNames.WheelEventLimitTimeOnline, OnWheelEventLimitTimeOnlineHandle),
         (EventNames.ConfigChangeEvent, _ => StartRoutine(LoadAndCheck(onlyWhenOffline: true))),
@@ -27,23 +27,6 @@ public sealed class WheelEventLimitTimesMgr : MonoSingleton<WheelEventLimitTimes
         (EventNames.ActivityCenterInitComplete, _ => StartActCountdown()),
         (EventNames.OpenNextOrbelleEvent, _ => StartRoutine(CheckBackAtTheWheel())),
     ];
-
-    private (string Name, Action<object?> Handler)[] _listeners = [];
-
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        _listeners = Listeners;
-        foreach (var (name, handler) in _listeners)
-            EventCenter.AddListener(name, handler);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        foreach (var (name, handler) in _listeners)
-            EventCenter.RemoveListener(name, handler);
-    }
 
     private IEnumerator LoadAndCheck(bool onlyWhenOffline)
     {

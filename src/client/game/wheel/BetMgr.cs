@@ -17,9 +17,7 @@ public sealed class BetMgr : MonoSingleton<BetMgr>
 
     public bool isBetBlastOnline { get; private set; }
 
-    private (string Name, Action<object?> Handler)[] _listeners = [];
-
-    private (string Name, Action<object?> Handler)[] Listeners =>
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
     [
         (EventNames.BetBlastOnline, OnBetBlastHandle),
         (EventNames.BetBlastTest, _ => OnBetBlastTest()),
@@ -30,21 +28,6 @@ public sealed class BetMgr : MonoSingleton<BetMgr>
         (EventNames.ActPropsChangeEvent, OnActPropsChangeHandle),
         (EventNames.ActivityCenterInitComplete, _ => CheckRunningBlast()),
     ];
-
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        _listeners = Listeners;
-        foreach (var (name, handler) in _listeners)
-            EventCenter.AddListener(name, handler);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        foreach (var (name, handler) in _listeners)
-            EventCenter.RemoveListener(name, handler);
-    }
 
     /// <summary>The rows of the normal table; none without a table, which leaves those in force.</summary>
     public JToken? GetBetMultipleConfig()

@@ -50,17 +50,7 @@ public sealed class DailyPackageMgr : MonoSingleton<DailyPackageMgr>
 
     internal static ActivityData? Activity => ActivityCenterMgr.Instance.GetActivityData(ActivityName.DailyPackage);
 
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        EventCenter.AddListener(EventNames.OnPackageBonusChanged, OnPackageBonusChanged);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        EventCenter.RemoveListener(EventNames.OnPackageBonusChanged, OnPackageBonusChanged);
-    }
+    protected override (string Name, Action<object?> Handler)[] Listeners => [(EventNames.OnPackageBonusChanged, OnPackageBonusChanged)];
 
     private void OnPackageBonusChanged(object? obj)
     {

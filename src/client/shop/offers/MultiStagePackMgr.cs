@@ -22,7 +22,6 @@ public sealed class MultiStagePackMgr : MonoSingleton<MultiStagePackMgr>
     private const float LongestWait = 10;
 
     private readonly List<SnoutkinMultiStagePackConfig> cfgList = [];
-    private (string Name, Action<object?> Handler)[] _listeners = [];
     private bool _isRequesting, _isLoadedConfig, _uiChecked;
 
     public ActivityData? ActData { get; private set; }
@@ -31,26 +30,16 @@ public sealed class MultiStagePackMgr : MonoSingleton<MultiStagePackMgr>
     /// <summary>The server has answered since the window was closed.</summary>
     public bool isDataBack { get; set; }
 
-    private (string Name, Action<object?> Handler)[] Listeners =>
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
     [
         (EventNames.EnterMainScene, OnEnterMainSceneHandler),
         (EventNames.ConfigChangeEvent, OnConfigChangeHandle),
         (EventNames.OnPackageBonusChanged, OnPackageBonusChanged),
     ];
 
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        _listeners = Listeners;
-        foreach (var (name, handler) in _listeners)
-            EventCenter.AddListener(name, handler);
-    }
-
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        foreach (var (name, handler) in _listeners)
-            EventCenter.RemoveListener(name, handler);
         EventCenter.RemoveListener(EventNames.OnProductRequestServerBack, OnProductRequestServerBack);
     }
 

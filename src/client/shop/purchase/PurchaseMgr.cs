@@ -27,7 +27,7 @@ public sealed partial class PurchaseMgr : MonoSingleton<PurchaseMgr>
 
     private static IEnumerable<PurchaseServieType> Wallets => Enum.GetValues<PurchaseServieType>().Where(static type => type >= PurchaseServieType.Telkomsel);
 
-    private (string Name, Action<object?> Handler)[] Listeners =>
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
     [
         (EventNames.LoginSuccess, OnLoginSuccess),
         (EventNames.OpenNextOrbelleEvent, OnFindNewIsland),
@@ -40,16 +40,12 @@ public sealed partial class PurchaseMgr : MonoSingleton<PurchaseMgr>
     protected override void OnAwake()
     {
         base.OnAwake();
-        foreach (var (name, handler) in Listeners)
-            EventCenter.AddListener(name, handler);
         Stage.FocusChanged += OnApplicationFocus;
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        foreach (var (name, handler) in Listeners)
-            EventCenter.RemoveListener(name, handler);
         Stage.FocusChanged -= OnApplicationFocus;
     }
 

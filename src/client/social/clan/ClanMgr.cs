@@ -23,25 +23,11 @@ public sealed partial class ClanMgr : MonoSingleton<ClanMgr>
     /// <summary>Somebody has asked to join since the applications were last looked at.</summary>
     public bool HadNewApply { get; set; }
 
-    private (string Name, Action<object?> Handler)[] Listeners =>
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
     [
         (EventNames.EnterMainScene, OnLoginSuccess),
         (EventNames.MoneyChanged, OnMoneyChangeHandler),
     ];
-
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        foreach (var (name, handler) in Listeners)
-            EventCenter.AddListener(name, handler);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        foreach (var (name, handler) in Listeners)
-            EventCenter.RemoveListener(name, handler);
-    }
 
     private void OnLoginSuccess(object? _)
     {

@@ -9,26 +9,12 @@ public sealed partial class GameFriendMgr : MonoSingleton<GameFriendMgr>
 
     public bool IsFriendDataReady { get; private set; }
 
-    private (string Name, Action<object?> Handler)[] Listeners =>
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
     [
         (EventNames.EnterMainScene, OnEnterMainScene),
         (EventNames.NewFriendAdd, OnNewFriendAdd),
         (EventNames.RefreshGameFriend, OnRefresh),
     ];
-
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        foreach (var (name, handler) in Listeners)
-            EventCenter.AddListener(name, handler);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        foreach (var (name, handler) in Listeners)
-            EventCenter.RemoveListener(name, handler);
-    }
 
     public bool HasFriend(int uid) => _friendDict.ContainsKey(uid);
 

@@ -24,27 +24,13 @@ public sealed partial class MessageCenterMgr : MonoSingleton<MessageCenterMgr>
     public int mailRewardCount => _mailRewardCount;
     public int rewardCount => _messageRewardCount + _mailRewardCount;
 
-    private (string Name, Action<object?> Handler)[] Listeners =>
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
     [
         (EventNames.EnterMainScene, OnEnterMainScene),
         (EventNames.UpdateMessageCenterEvent, OnUpdateMessageCenter),
         (EventNames.ConfigChangeEvent, OnConfigChangeEventHandle),
         (EventNames.NewMailEvent, OnNewMail),
     ];
-
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        foreach (var (name, handler) in Listeners)
-            EventCenter.AddListener(name, handler);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        foreach (var (name, handler) in Listeners)
-            EventCenter.RemoveListener(name, handler);
-    }
 
     private void OnEnterMainScene(object? _)
     {

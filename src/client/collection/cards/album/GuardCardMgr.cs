@@ -13,7 +13,7 @@ public sealed partial class GuardCardMgr : MonoSingleton<GuardCardMgr>
 
     private bool _isGetGuardCardInfo;
 
-    private (string Name, Action<object?> Handler)[] Listeners =>
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
     [
         (EventNames.LoginSuccess, OnLoginSuccess),
         (EventNames.LoadGuardCardConfig, OnLoadGuardCardConfig),
@@ -37,20 +37,6 @@ public sealed partial class GuardCardMgr : MonoSingleton<GuardCardMgr>
     public bool IsGuardOpen() => ActivityCenterMgr.Instance.GetActivityData(ActivityName.Guard) is GuardEntranceData { IsActive: true };
 
     public void UpdateActivityTime(long expiredTime) => ActivityCenterMgr.Instance.GetActivityData(ActivityName.Guard)?.SetEndTimestamp(expiredTime);
-
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        foreach (var (name, handler) in Listeners)
-            EventCenter.AddListener(name, handler);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        foreach (var (name, handler) in Listeners)
-            EventCenter.RemoveListener(name, handler);
-    }
 
     private void OnLoginSuccess(object? _)
     {

@@ -18,17 +18,14 @@ public sealed class HolidayPackageMgr : MonoSingleton<HolidayPackageMgr>
 
     public HolidayPackageData HolidayPackData { get; } = new();
 
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        EventCenter.AddListener(EventNames.EnterMainScene, OnEnterMainScene);
-        EventCenter.AddListener(EventNames.OnPackageBonusChanged, OnPackageBonusChanged);
-    }
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
+    [
+        (EventNames.EnterMainScene, OnEnterMainScene),
+        (EventNames.OnPackageBonusChanged, OnPackageBonusChanged),
+    ];
 
     protected override void OnDestroy()
     {
-        EventCenter.RemoveListener(EventNames.EnterMainScene, OnEnterMainScene);
-        EventCenter.RemoveListener(EventNames.OnPackageBonusChanged, OnPackageBonusChanged);
         EventCenter.RemoveListener(EventNames.OnProductRequestServerBack, OnProductsBack);
         base.OnDestroy();
     }

@@ -5,7 +5,7 @@ public sealed partial class MinerMgr : MonoSingleton<MinerMgr>
 {
     private readonly MinerData _minerData = new();
 
-    private (string Name, Action<object?> Handler)[] Listeners =>
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
     [
         (EventNames.EnterMainScene, OnEnterMainScene),
         (EventNames.ConfigChangeEvent, OnConfigChange),
@@ -14,20 +14,6 @@ public sealed partial class MinerMgr : MonoSingleton<MinerMgr>
     /// <summary>Whether there is an island behind the player on which another miner can be paid.</summary>
     public bool IsCanUpgradeMiner => _minerData.IsCanUpgradeMiner && GetCurIslandId() < Global.UserData.IslandData.IslandId;
     public bool IsMoneyBoxFull => _minerData.IsMoneyBoxFull;
-
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        foreach (var (name, handler) in Listeners)
-            EventCenter.AddListener(name, handler);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        foreach (var (name, handler) in Listeners)
-            EventCenter.RemoveListener(name, handler);
-    }
 
     private void OnEnterMainScene(object? _) => StartRoutine(LoadMinerData());
     private void OnConfigChange(object? _) => _minerData.ForgetConfigs();

@@ -12,7 +12,7 @@ public sealed partial class GameGeneralMiniLogicMgr : MonoSingleton<GameGeneralM
     private SnoutkinClientGeneralConfigAry? _clientGeneralConfigAry;
     private GameState? _loadingActiveState;
 
-    private (string Name, Action<object?> Handler)[] Listeners =>
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
     [
         (EventNames.ConfigChangeEvent, OnConfigChangeHandle),
         (EventNames.TaskProgressEvent, OnTaskProgressHandle),
@@ -23,15 +23,11 @@ public sealed partial class GameGeneralMiniLogicMgr : MonoSingleton<GameGeneralM
     {
         _loadingActiveState = GameStateMgr.Instance.LoadingActive;
         _loadingActiveState.OnValueChanged += OnLoadingActiveChanged;
-        foreach (var (name, handler) in Listeners)
-            EventCenter.AddListener(name, handler);
     }
 
     protected override void OnDisable()
     {
         _loadingActiveState!.OnValueChanged -= OnLoadingActiveChanged;
-        foreach (var (name, handler) in Listeners)
-            EventCenter.RemoveListener(name, handler);
     }
 
     private void OnLoginSuccHandler(object? _) => StartRoutine(CheckIsNewDay());

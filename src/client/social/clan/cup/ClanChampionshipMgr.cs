@@ -21,7 +21,6 @@ public sealed partial class ClanChampionshipMgr : MonoSingleton<ClanChampionship
     private SnoutkinFamilyCompRankConfigAry? _rankConfigAry;
     private SnoutkinFamilyCompFamilyRankConfigAry? _familyRankConfigAry;
     private ActivityConfig? _targetItem;
-    private (string Name, Action<object?> Handler)[] _listeners = [];
 
     public ClanChampionshipData data { get; } = new();
     public ActivityData? actData { get; private set; }
@@ -48,7 +47,7 @@ public sealed partial class ClanChampionshipMgr : MonoSingleton<ClanChampionship
         }
     }
 
-    private (string Name, Action<object?> Handler)[] Listeners =>
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
     [
         (EventNames.ActivityCenterInitComplete, _ =>
         {
@@ -62,21 +61,6 @@ public sealed partial class ClanChampionshipMgr : MonoSingleton<ClanChampionship
         (EventNames.WheelEventRotateEnergy, _ => OnWheelEventHandler(GetWheelEventScore(Energy))),
         (EventNames.WheelEventRotateShield, _ => OnWheelEventHandler(GetWheelEventScore(Shield))),
     ];
-
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        _listeners = Listeners;
-        foreach (var (name, handler) in _listeners)
-            EventCenter.AddListener(name, handler);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        foreach (var (name, handler) in _listeners)
-            EventCenter.RemoveListener(name, handler);
-    }
 
     private void ActivityInitHandle()
     {
