@@ -5,7 +5,7 @@ namespace Snoutkin.Client;
 // The progress of running wheel events, below the wheel.
 public sealed partial class WheelView
 {
-    private const float LowScreen = 550;
+    private const float LowScreen = 550, SecondsBetweenLooks = 0.5f;
 
     private ActWheelEvent? _actWheelEvent;
     private NewActWheelEvent? _newActWheelEvent;
@@ -27,12 +27,17 @@ public sealed partial class WheelView
         });
     }
 
+    private static bool HasNewWheelEvent() =>
+        NewWheelEventMgr.Instance is { } newEvent && newEvent.IsValid() && newEvent.newWheelEventData?.IsDone() == false;
+
     private IEnumerator CreateNewWheelEventView()
     {
         Debug.Log("[WheelView] CreateNewWheelEventView");
         while (true)
         {
-            yield return Wait.Until(static () => NewWheelEventMgr.Instance is { } newEvent && newEvent.IsValid() && newEvent.newWheelEventData?.IsDone() == false);
+            // Events are rare: a look now and then will do, and leaves quiet frames without garbage.
+            while (!HasNewWheelEvent())
+                yield return Yielders.GetWaitForSeconds(SecondsBetweenLooks);
             yield return CreateEventWidget<NewActWheelEvent>("Assets/NewActWheelEvent/NewActWheelEvent", widget =>
             {
                 _newActWheelEvent = widget;
