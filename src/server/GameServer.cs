@@ -36,6 +36,9 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Makes requests go wrong.</summary>
     public Faults Faults { get; }
 
+    /// <summary>Whether the reply of this number will not come before the clock goes on.</summary>
+    public bool Withholds(int reply) => _gateway.Withheld.ContainsKey(reply);
+
     /// <summary>Sends notices to players.</summary>
     public BroadcastSocket Broadcast { get; }
 

@@ -172,9 +172,13 @@ public sealed class GameRun : EngineRun
         BuiltInText.Replace(GameConfigText, config.ToString());
     }
 
+    /// <summary>All that the server will say before the clock goes on has been said, or waits for the next frame.</summary>
+    private bool HasAllAnswers() => WebRequest.Running == 0 && (MainThread.HasWork || GameManager.Instance?.gameSocket is not { } socket
+        || (!socket.IsConnecting && socket.Awaited.All(reply => reply == GameSocket.HeartPacketSeqRSP || Server.Withholds(reply))));
+
     protected override void BeforeFrame()
     {
-        SpinWait.SpinUntil(static () => WebRequest.Running == 0 && GameManager.Instance?.gameSocket.Waiting is null or 0, Patience);
+        SpinWait.SpinUntil(HasAllAnswers, Patience);
         // The account exists from the first answer on, the game reads it with the second.
         if (_equip == null || !long.TryParse(GameManager.Instance?.accPreLogin?.UID, out long uid))
             return;

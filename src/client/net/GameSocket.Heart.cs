@@ -6,7 +6,8 @@ namespace Snoutkin.Client;
 public sealed partial class GameSocket
 {
     private const float time_heart = 5;
-    private const int HeartPacketSeq = 1, HeartPacketSeqRSP = 2, MostLostHearts = 3;
+    private const int HeartPacketSeq = 1, MostLostHearts = 3;
+    internal const int HeartPacketSeqRSP = 2;
 
     /// <summary>Longest absence in seconds that keeps the session.</summary>
     private const long passSeconds = 1800;

@@ -16,6 +16,8 @@ public sealed partial class GameSocket : PacketSocket
     private int connectionID, ReConnectCount, _refusals;
     private double _nextAttempt;
 
+    internal bool IsConnecting => curStatus == GameSocketConnectResult.connecting;
+
     protected override string LogTag => "[GameSocket]";
 
     private static NetStat4LongConn Stat => NetStatPlugin.GetLongConnectionStat();
@@ -32,6 +34,26 @@ public sealed partial class GameSocket : PacketSocket
             return socket.Request(cmd, msg, callback);
         Debug.LogWithTag("GameSocket", "test socket sendProto");
         return twin.SendProto(cmd, msg, callback);
+    }
+
+    /// <summary>
+    /// Asks once and hands over the answer of success, or none. What went wrong has been told by then, once. The step belongs to
+    /// the session: what the server has done counts here too, also when the window that asked has closed.
+    /// </summary>
+    /// <param name="isTold">Whether the player reads the code of a refusal.</param>
+    public static IEnumerator Ask<T>(CMD command, IMessage request, Action<T?> answer, bool isTold = true) where T : class, IMessage
+    {
+        yield return CoroutineProxy.Start(Steps());
+
+        IEnumerator Steps()
+        {
+            T? reply = null;
+            yield return SendProto((int)command, request, (_, message) => reply = message as T);
+            int code = (reply?.Descriptor.FindFieldByName("Head")?.Accessor.GetValue(reply) as RspHead)?.Code ?? 0;
+            if (code != 0 && isTold)
+                NetworkUtils.ResultErrHandle(code);
+            answer(code == 0 ? reply : null);
+        }
     }
 
     /// <summary>The callback hears once how the attempt ended; one that comes during an attempt waits for the same end.</summary>

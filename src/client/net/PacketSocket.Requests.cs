@@ -34,6 +34,9 @@ public abstract partial class PacketSocket
     /// <summary>Requests whose reply has not come.</summary>
     internal int Waiting => _handlerDic.Count;
 
+    /// <summary>Their replies' sequence numbers.</summary>
+    internal IEnumerable<int> Awaited => _handlerDic.Keys;
+
     /// <summary>Whether a request is still without its reply.</summary>
     internal bool IsWaiting => _handlerDic.Count > 0;
 

@@ -13,6 +13,7 @@ public abstract class Component
     internal bool IsAwake, IsRunning, HasStarted, IsGone, AreChildrenBound;
     internal bool IsInStartList, IsInUpdateList, IsInLateList, IsRemoved;
     private bool _enabled = true;
+    private List<(Action On, Action Off)>? _whileOn;
 
     public Node Node { get; internal set; } = null!;
 
@@ -36,6 +37,21 @@ public abstract class Component
         ChildField.Bind(this);
         Awake();
     }
+
+    internal void SwitchOn()
+    {
+        OnEnable();
+        _whileOn?.ForEach(static bond => bond.On());
+    }
+
+    internal void SwitchOff()
+    {
+        _whileOn?.ForEach(static bond => bond.Off());
+        OnDisable();
+    }
+
+    /// <summary>Holds whenever this is switched on: a listener, a mark, a pause. To be said once, in <see cref="Awake"/>.</summary>
+    public void WhileOn(Action on, Action off) => (_whileOn ??= []).Add((on, off));
 
     protected internal virtual void Awake() { }
     protected internal virtual void OnEnable() { }

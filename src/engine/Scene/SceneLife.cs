@@ -29,11 +29,11 @@ internal static class SceneLife
         if (run)
         {
             Enlist(c);
-            Log.Guard(c.OnEnable, c.GetType().Name);
+            Log.Guard(c.SwitchOn, c.GetType().Name);
         }
         else
         {
-            Log.Guard(c.OnDisable, c.GetType().Name);
+            Log.Guard(c.SwitchOff, c.GetType().Name);
         }
     }
 
@@ -182,7 +182,7 @@ internal static class SceneLife
         if (!c.IsRunning)
             return;
         c.IsRunning = false;
-        Log.Guard(c.OnDisable, c.GetType().Name);
+        Log.Guard(c.SwitchOff, c.GetType().Name);
     }
 
     public static void End(Component c)

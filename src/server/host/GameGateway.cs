@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Net.WebSockets;
 using System.Security.Cryptography;
 using System.Text;
@@ -11,6 +12,9 @@ internal sealed class GameGateway(Sessions sessions, Dispatcher dispatcher, Tunn
 {
     private readonly Lock _gate = new();
     private readonly Dictionary<long, Connection> _open = [];
+
+    /// <summary>Replies that will not come, or only when the clock has gone on. For tests: they need not wait for these.</summary>
+    internal ConcurrentDictionary<int, bool> Withheld { get; } = [];
 
     private sealed record Connection(Session Session, SocketWriter Writer);
 
@@ -103,6 +107,9 @@ internal sealed class GameGateway(Sessions sessions, Dispatcher dispatcher, Tunn
             return;
         }
         Fault? fault = faults.Take(Faults.Name(command));
+        int answer = packet.Head.Seq + 1;
+        if (fault?.Kind is FaultKind.Ignore or FaultKind.Cut or FaultKind.LoseAnswer or FaultKind.Late)
+            Withheld[answer] = true;
         switch (fault?.Kind)
         {
             case FaultKind.Ignore:
@@ -120,9 +127,12 @@ internal sealed class GameGateway(Sessions sessions, Dispatcher dispatcher, Tunn
 
     private async Task Send(Connection connection, Packet request, IMessage reply, Task leaves, Fault? fault)
     {
+        if (!leaves.IsCompleted)
+            Withheld[request.Head.Seq + 1] = true;
         await leaves;
         if (fault?.Kind == FaultKind.Late)
             await Task.Delay(TimeSpan.FromSeconds(fault.Value), options.Time);
+        Withheld.TryRemove(request.Head.Seq + 1, out _);
         ByteString body = fault?.Kind == FaultKind.Garble ? ByteString.CopyFrom(0xFF, 0xFF, 0xFF) : reply.ToByteString();
         byte[] frame = fault?.Kind == FaultKind.Rubbish
             ? Frame.Wrap("this is no packet"u8)

@@ -15,6 +15,7 @@ public class UserPropertyData
     private readonly string _propertyKey;
     private readonly string _changeEventName;
     private JToken? _propertyDetail;
+    private long _onTheWay;
 
     public UserPropertyData(JToken? json, string key)
     {
@@ -35,11 +36,28 @@ public class UserPropertyData
         {
             EventCenter.Invoke(EventNames.BeforePropertyChanged, value - realValue);
             realValue = value;
-            if (value == ValueOnShow)
+            long shown = value - _onTheWay;
+            if (shown == ValueOnShow)
                 return;
-            ValueOnShow = value;
-            EventCenter.Invoke(_changeEventName, value);
+            ValueOnShow = shown;
+            EventCenter.Invoke(_changeEventName, shown);
         }
+    }
+
+    /// <summary>The server's word about what the player has. The gain counts at once; the counter waits until it has arrived.</summary>
+    /// <returns>What is on its way, for <see cref="Arrive"/>.</returns>
+    public long Receive(long total)
+    {
+        long gain = total - realValue;
+        realValue = total;
+        _onTheWay += gain;
+        return gain;
+    }
+
+    public void Arrive(long gain)
+    {
+        _onTheWay -= gain;
+        ResumeValue();
     }
 
     public virtual void ResumeValue() => Value = realValue;

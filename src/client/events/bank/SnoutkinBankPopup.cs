@@ -35,19 +35,8 @@ public sealed class SnoutkinBankPopup : UIWin
         _infoBtn.OnClick += OnInfoClickHandle;
         _buyBtn.OnClick += OnBuyClickHandle;
         _progress.NumText = _numText;
+        this.Hear(EventNames.PayChannelTypeSelected, OnPayChannelChangeHandler);
         _snoutkinBankSkeleton.OnComplete = clip => _isBurst |= clip == BurstClip;
-    }
-
-    protected override void OnWinEnable()
-    {
-        base.OnWinEnable();
-        EventCenter.AddListener(EventNames.PayChannelTypeSelected, OnPayChannelChangeHandler);
-    }
-
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        EventCenter.RemoveListener(EventNames.PayChannelTypeSelected, OnPayChannelChangeHandler);
     }
 
     private void OnPayChannelChangeHandler(object? _) => StartRoutine(SetProductInfo());

@@ -16,7 +16,7 @@ public sealed partial class CoinMinerMgr
     {
         CreateSelfRankData(Unranked, 0);
         rankList.Clear();
-        return Request<GameMiningRankRsp>(CMD.GameMiningRankReq, new GameMiningRankReq(), static rsp => rsp.Head, rsp =>
+        return GameSocket.Ask<GameMiningRankRsp>(CMD.GameMiningRankReq, new GameMiningRankReq(), rsp =>
         {
             if (rsp != null)
             {
@@ -32,7 +32,7 @@ public sealed partial class CoinMinerMgr
     public IEnumerator GetFriendsRankInfo(Action<List<CoinMinerRankItemData>> callback)
     {
         friendRankList.Clear();
-        return Request<GameMiningRankFriendRsp>(CMD.GameMiningFriendReq, new GameMiningRankFriendReq(), static rsp => rsp.Head, rsp =>
+        return GameSocket.Ask<GameMiningRankFriendRsp>(CMD.GameMiningFriendReq, new GameMiningRankFriendReq(), rsp =>
         {
             friendRankList.Clear();
             if (rsp == null)

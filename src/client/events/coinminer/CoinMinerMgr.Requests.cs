@@ -7,22 +7,8 @@ namespace Snoutkin.Client;
 // What the mine asks the server. Its totals always hold.
 public sealed partial class CoinMinerMgr
 {
-    /// <summary>Sends one request and tells the player of an error. Hands over the reply, or none after any failure.</summary>
-    private static IEnumerator Request<T>(CMD command, IMessage message, Func<T, RspHead?> head, Action<T?> answer) where T : class, IMessage
-    {
-        T? rsp = null;
-        yield return GameSocket.SendProto((int)command, message, (_, reply) => rsp = reply as T);
-        if (rsp != null && head(rsp) is not { Code: 0 } failure)
-        {
-            if (head(rsp) is { } error)
-                NetworkUtils.ResultErrHandle(error.Code);
-            rsp = null;
-        }
-        answer(rsp);
-    }
-
     public IEnumerator RequestCoinMinerInfo(Action<bool>? callback) =>
-        Request<GameMiningDetailRsp>(CMD.GameMiningDetailReq, new GameMiningDetailReq(), static rsp => rsp.Head, rsp =>
+        GameSocket.Ask<GameMiningDetailRsp>(CMD.GameMiningDetailReq, new GameMiningDetailReq(), rsp =>
         {
             if (rsp == null)
                 Debug.Log("GameMiningDetailRsp is null!");
@@ -37,7 +23,7 @@ public sealed partial class CoinMinerMgr
     {
         var request = new GameMiningUseItemReq { ItemType = propertyType, AddRow = addRow };
         request.DestroyCells.AddRange(cells);
-        return Request<GameMiningUseItemRsp>(CMD.GameMiningUseItemReq, request, static rsp => rsp.Head, rsp =>
+        return GameSocket.Ask<GameMiningUseItemRsp>(CMD.GameMiningUseItemReq, request, rsp =>
         {
             if (rsp?.Consume != null)
                 UpdateProps([rsp.Consume]);
@@ -49,7 +35,7 @@ public sealed partial class CoinMinerMgr
 
     /// <summary>Opens the lucky box, and learns what the next round's mine looks like.</summary>
     public IEnumerator RequestFinalReward(Action<GameMiningRewardRsp?> callback) =>
-        Request<GameMiningRewardRsp>(CMD.GameMiningFinalAwardReq, new GameMiningRewardReq(), static rsp => rsp.Head, rsp =>
+        GameSocket.Ask<GameMiningRewardRsp>(CMD.GameMiningFinalAwardReq, new GameMiningRewardReq(), rsp =>
         {
             if (rsp != null)
             {
@@ -62,7 +48,7 @@ public sealed partial class CoinMinerMgr
 
     /// <summary>Pays for the next round. After a failure the player simply waits on.</summary>
     public IEnumerator RequestRefresh(Action<GameMiningFlushRsp> callback) =>
-        Request<GameMiningFlushRsp>(CMD.GameMiningFlushReq, new GameMiningFlushReq(), static rsp => rsp.Head, rsp =>
+        GameSocket.Ask<GameMiningFlushRsp>(CMD.GameMiningFlushReq, new GameMiningFlushReq(), rsp =>
         {
             if (rsp == null)
                 return;
@@ -73,11 +59,11 @@ public sealed partial class CoinMinerMgr
         });
 
     public IEnumerator RequestAddRow(int addLine, Action<bool>? callback) =>
-        Request<GameMiningAddRowRsp>(CMD.GameMiningAddRowReq, new GameMiningAddRowReq { AddRow = addLine }, static rsp => rsp.Head, rsp => callback?.Invoke(rsp != null));
+        GameSocket.Ask<GameMiningAddRowRsp>(CMD.GameMiningAddRowReq, new GameMiningAddRowReq { AddRow = addLine }, rsp => callback?.Invoke(rsp != null));
 
     /// <summary>Trades a whole set of pieces for its box.</summary>
     public IEnumerator RequestExchangeReward(string groupId, Action<bool>? callback) =>
-        Request<GameMiningBabyTradeRsp>(CMD.GameMiningTradeReq, new GameMiningBabyTradeReq { GroupId = groupId }, static rsp => rsp.Head, rsp =>
+        GameSocket.Ask<GameMiningBabyTradeRsp>(CMD.GameMiningTradeReq, new GameMiningBabyTradeReq { GroupId = groupId }, rsp =>
         {
             if (rsp != null)
             {
@@ -92,7 +78,7 @@ public sealed partial class CoinMinerMgr
     {
         var type = PropertyNames.GetPropertyType(propsName);
         Debug.Log($"GameMiningSendReq propsName: {propsName}  {type}");
-        return Request<GameMiningSendRsp>(CMD.GameMiningSendReq, new GameMiningSendReq { FUid = Text(fuid), PropId = type }, static rsp => rsp.Head,
+        return GameSocket.Ask<GameMiningSendRsp>(CMD.GameMiningSendReq, new GameMiningSendReq { FUid = Text(fuid), PropId = type },
             rsp => GiveAway(propsName, rsp != null, callback));
     }
 
@@ -103,7 +89,7 @@ public sealed partial class CoinMinerMgr
         {
             FUid = Text(fuid), PropId = PropertyNames.GetPropertyType(propsName), ExpId = PropertyNames.GetPropertyType(exchangeName),
         };
-        return Request<GameMiningExchangeRsp>(CMD.GameMiningExchangeReq, request, static rsp => rsp.Head, rsp => GiveAway(propsName, rsp != null, callback));
+        return GameSocket.Ask<GameMiningExchangeRsp>(CMD.GameMiningExchangeReq, request, rsp => GiveAway(propsName, rsp != null, callback));
     }
 
     private void GiveAway(string propsName, bool isDone, Action<bool>? callback)
@@ -116,12 +102,12 @@ public sealed partial class CoinMinerMgr
     public IEnumerator RequestOperate(int fuid, long msgId, int state, Action<bool>? callback)
     {
         var request = new GameMiningOperateReq { FUid = Text(fuid), MsgID = msgId, State = (TradeOperateType)state };
-        return Request<GameMiningOperateRsp>(CMD.GameMiningOperateReq, request, static rsp => rsp.Head, rsp => callback?.Invoke(rsp != null));
+        return GameSocket.Ask<GameMiningOperateRsp>(CMD.GameMiningOperateReq, request, rsp => callback?.Invoke(rsp != null));
     }
 
     /// <summary>A list that could not be had is empty.</summary>
     public IEnumerator RequestMessageList(Action<List<TradeMsgData>> callback) =>
-        Request<GameMiningMsgRsp>(CMD.GameMiningMsgReq, new GameMiningMsgReq(), static rsp => rsp.Head,
+        GameSocket.Ask<GameMiningMsgRsp>(CMD.GameMiningMsgReq, new GameMiningMsgReq(),
             rsp => callback([.. (rsp?.List ?? []).Select(static item => new TradeMsgData(item))]));
 
     /// <summary>Whoever agrees gives and gets; an offer taken back returns what lay in it.</summary>

@@ -20,38 +20,27 @@ public sealed partial class PassMgr
         _isGetInfo = true;
         try
         {
-            yield return GameSocket.SendProto((int)CMD.GamePassInfoReq, new PassInfoReq { IsLogin = isAuto }, (_, message) => rsp = message as PassInfoRsp);
+            yield return GameSocket.Ask<PassInfoRsp>(CMD.GamePassInfoReq, new PassInfoReq { IsLogin = isAuto }, answer => rsp = answer);
         }
         finally
         {
             _isGetInfo = false;
         }
-        if (rsp?.Head?.Code != 0)
-        {
-            ReportFailure("pb3.PassInfoRsp", rsp?.Head);
-            NetworkUtils.ReportFailure(rsp?.Head);
+        if (rsp == null)
             yield break;
-        }
         Data.ParseData(rsp);
         callback?.Invoke(true);
         yield return GetBuyPassShopItem();
     }
-
-    private static void ReportFailure(string message, RspHead? head) =>
-        Debug.Log(head == null ? message + " is null" : StringUtils.Format("{0} errCode:{1}", message, head.Code));
 
     public IEnumerator GetBuyPassShopItem() => PurchaseMgr.Instance.GetProductItem(ProductItemType.PassMedal, product => CurProductItemData = product);
 
     public IEnumerator GetPassReward(List<PassRewardInfo> infos, Action<RewardData>? callback)
     {
         PassRewardRsp? rsp = null;
-        yield return GameSocket.SendProto((int)CMD.GamePassRewardReq, new PassRewardReq { Infos = { infos } }, (_, message) => rsp = message as PassRewardRsp);
-        if (rsp?.Head?.Code != 0)
-        {
-            ReportFailure("pb3.PassRewardRsp", rsp?.Head);
-            NetworkUtils.ReportFailure(rsp?.Head);
+        yield return GameSocket.Ask<PassRewardRsp>(CMD.GamePassRewardReq, new PassRewardReq { Infos = { infos } }, answer => rsp = answer);
+        if (rsp == null)
             yield break;
-        }
         foreach (var info in infos)
             if (Data.LevelData.Find(row => row.ID == info.ID) is { } level)
                 (level.GotFreeReward, level.GotPassReward) = (level.GotFreeReward || info.FreeReward, level.GotPassReward || info.PayReward);
@@ -66,10 +55,9 @@ public sealed partial class PassMgr
     public IEnumerator QuickBuyPass(int count, long diamond, string pid, Action<bool>? callback)
     {
         PassQuickBuyRsp? rsp = null;
-        yield return GameSocket.SendProto((int)CMD.GamePassQuickBuyReq, new PassQuickBuyReq { Count = count, Diamond = diamond, PID = pid }, (_, message) => rsp = message as PassQuickBuyRsp);
-        if (rsp?.Head?.Code != 0)
+        yield return GameSocket.Ask<PassQuickBuyRsp>(CMD.GamePassQuickBuyReq, new PassQuickBuyReq { Count = count, Diamond = diamond, PID = pid }, answer => rsp = answer, isTold: false);
+        if (rsp == null)
         {
-            ReportFailure("pb3.PassQuickBuyRsp", rsp?.Head);
             TopTip.Show(Language.GetText("UIPass.BuyBoostFail"), 2);
             callback?.Invoke(false);
             yield break;

@@ -37,10 +37,10 @@ public sealed partial class NewWheelEventMgr
     public IEnumerator GetWheelScoreInfo(Action? callback)
     {
         WheelScoreInfoRsp? rsp = null;
-        yield return GameSocket.SendProto((int)CMD.WheelScoreInfoReq, new WheelScoreInfoReq(), (_, message) => rsp = message as WheelScoreInfoRsp);
-        if (!IsSuccess(rsp, rsp?.Head))
+        yield return GameSocket.Ask<WheelScoreInfoRsp>(CMD.WheelScoreInfoReq, new WheelScoreInfoReq(), answer => rsp = answer);
+        if (rsp == null)
             yield break;
-        (newWheelEventData ??= new NewWheelEventData()).Parse(rsp!);
+        (newWheelEventData ??= new NewWheelEventData()).Parse(rsp);
         ReplaceWheelItems();
         if (IsValid())
             _endWatch ??= StartRoutine(WatchEnd());
@@ -48,30 +48,14 @@ public sealed partial class NewWheelEventMgr
     }
 
     /// <summary>Claims every full level.</summary>
-    public IEnumerator GetWheelScoreReward(Action<WheelScoreRewardRsp?>? callback)
-    {
-        WheelScoreRewardRsp? rsp = null;
-        yield return GameSocket.SendProto((int)CMD.WheelScoreRewardReq, new WheelScoreRewardReq(), (_, message) => rsp = message as WheelScoreRewardRsp);
-        if (IsSuccess(rsp, rsp?.Head) && rsp!.Levels.Count > 0)
-            WheelEventPassStageMgr.Instance.OnWheelEventPassStage(rsp.Levels.Count);
-        callback?.Invoke(rsp);
-    }
+    public IEnumerator GetWheelScoreReward(Action<WheelScoreRewardRsp?> callback) =>
+        GameSocket.Ask<WheelScoreRewardRsp>(CMD.WheelScoreRewardReq, new WheelScoreRewardReq(), rsp =>
+        {
+            if (rsp is { Levels.Count: > 0 })
+                WheelEventPassStageMgr.Instance.OnWheelEventPassStage(rsp.Levels.Count);
+            callback(rsp);
+        });
 
-    public IEnumerator GetWheelScoreRank(Action<WheelScoreRankRsp?>? callback)
-    {
-        WheelScoreRankRsp? rsp = null;
-        yield return GameSocket.SendProto((int)CMD.WheelScoreRankReq, new WheelScoreRankReq(), (_, message) => rsp = message as WheelScoreRankRsp);
-        IsSuccess(rsp, rsp?.Head);
-        callback?.Invoke(rsp);
-    }
-
-    /// <summary>The socket itself tells the player when no answer comes.</summary>
-    private static bool IsSuccess<T>(T? rsp, RspHead? head)
-    {
-        if (rsp == null)
-            Debug.Log($"pb3.{typeof(T).Name} is null");
-        else if (head is { Code: not 0 })
-            NetworkUtils.ResultErrHandle(head.Code);
-        return rsp != null && head is null or { Code: 0 };
-    }
+    public IEnumerator GetWheelScoreRank(Action<WheelScoreRankRsp?> callback) =>
+        GameSocket.Ask(CMD.WheelScoreRankReq, new WheelScoreRankReq(), callback);
 }

@@ -20,7 +20,9 @@ public sealed class RewardDataStageEventHandler
     public void OnRewardDisplayDone(RewardItemData reward)
     {
         var property = Global.UserData.GetUserPropertyData(reward.PropertyName);
-        property.Value += reward.Incr;
+        // What the server has counted is on its way already.
+        if (reward.Total == 0)
+            property.Value += reward.Incr;
         _displayDoneActions.GetValueOrDefault(reward.PropertyName)?.Invoke(reward);
     }
 

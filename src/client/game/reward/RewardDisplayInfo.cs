@@ -58,14 +58,14 @@ public sealed class RewardDisplayInfo
     {
         foreach (var item in RewardData!.GetRewardItemList())
             if (item.Total != 0 && !filterList.Contains(item.PropertyName))
-                RealValueDict[PropertyUtils.GetPropertyName(item.PropertyName, item.SubKey)] = item.Total;
+                Tell(PropertyUtils.GetPropertyName(item.PropertyName, item.SubKey), item.Total);
     }
 
     public void CacheRealValue(JToken? amountJsonArr)
     {
         if (amountJsonArr is JArray amounts)
             foreach (var amount in amounts)
-                RealValueDict[JsonUtils.GetString(amount, "type")] = JsonUtils.GetLong(amount, "num");
+                Tell(JsonUtils.GetString(amount, "type"), JsonUtils.GetLong(amount, "num"));
     }
 
     public RewardDisplayInfo SetIsPlaySpecialBox(bool isPlay)
@@ -100,7 +100,6 @@ public sealed class RewardDisplayInfo
 
     public IEnumerator ItorFinish(float completeDelay)
     {
-        ModifyProperty();
         ResumeProperty();
         if (completeDelay > 0)
             yield return Yielders.GetWaitForSeconds(completeDelay);
@@ -117,16 +116,15 @@ public sealed class RewardDisplayInfo
             yield return null;
     }
 
-    public void ModifyProperty()
-    {
-        foreach (var (key, value) in RealValueDict)
-            Global.UserData.GetUserPropertyData(key).realValue = value;
-    }
+    /// <summary>The total holds from now on, in the order of the answers; only the counter waits for the show.</summary>
+    internal void Tell(string key, long total) =>
+        RealValueDict[key] = RealValueDict.GetValueOrDefault(key) + Global.UserData.GetUserPropertyData(key).Receive(total);
 
     public void ResumeProperty()
     {
-        foreach (string key in RealValueDict.Keys)
-            Global.UserData.GetUserPropertyData(key).ResumeValue();
+        foreach (var (key, gain) in RealValueDict)
+            Global.UserData.GetUserPropertyData(key).Arrive(gain);
+        RealValueDict.Clear();
     }
 
     /// <summary>Gives everything without showing it.</summary>

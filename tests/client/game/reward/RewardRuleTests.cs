@@ -48,7 +48,7 @@ public sealed class RewardRuleTests : ClientTest
         Assert.Equal([KeyValuePair.Create("money", 5_300L)], info.RealValueDict);
         Assert.Empty(new RewardDisplayInfo(new RewardData(Item("tili", 30))).RealValueDict);
         var old = new RewardDisplayInfo(JObject.Parse("""{"reward":[{"type":"money","num":5},{"type":"nobody","num":5}],"amount":[{"type":"money","num":9000000000}]}"""));
-        Assert.Equal(("money:0×5", 9_000_000_000), (Describe(old.RewardData!), old.RealValueDict["money"]));
+        Assert.Equal(("money:0×5", 9_000_000_000), (Describe(old.RewardData!), Global.UserData.Money.realValue));
     }
 
     [Fact]

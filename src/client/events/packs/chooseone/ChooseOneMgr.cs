@@ -53,13 +53,10 @@ public sealed class ChooseOneMgr : MonoSingleton<ChooseOneMgr>
     public IEnumerator RequestData(int isAuto, Action<bool>? callback)
     {
         OneOfThreeInfoRsp? rsp = null;
-        yield return GameSocket.SendProto((int)CMD.GameOneOfThreePackageReq, new OneOfThreeInfoReq { Login = isAuto }, (_, message) => rsp = message as OneOfThreeInfoRsp);
-        if (rsp?.Head is { Code: not 0 } head)
-            NetworkUtils.ResultErrHandle(head.Code);
-        bool isDone = rsp?.Head?.Code == 0;
-        if (isDone)
-            yield return Data.Parse(rsp!);
-        callback?.Invoke(isDone);
+        yield return GameSocket.Ask<OneOfThreeInfoRsp>(CMD.GameOneOfThreePackageReq, new OneOfThreeInfoReq { Login = isAuto }, answer => rsp = answer);
+        if (rsp != null)
+            yield return Data.Parse(rsp);
+        callback?.Invoke(rsp != null);
     }
 
     /// <summary>Offers the choice at the start of the game.</summary>

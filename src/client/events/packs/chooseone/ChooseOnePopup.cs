@@ -24,32 +24,14 @@ public sealed class ChooseOnePopup : UIWin
 
     private static ChooseOneData _data => ChooseOneMgr.Instance.Data;
 
-    private (string Name, Action<object?> Handler)[] Listeners =>
-    [
-        (EventNames.BuyProductItemEvent, OnBuyHandle),
-        (EventNames.PayChannelTypeSelected, OnPayChannelChangeHandler),
-    ];
-
     protected override void OnAwake()
     {
         base.OnAwake();
         _closeBtn.OnClick += CloseWithoutParam;
         _buyAll.OnClick += OnBuyAllClick;
         _animator.OnEvent = (name, _) => OnAnimationEvent(name);
-    }
-
-    protected override void OnWinEnable()
-    {
-        base.OnWinEnable();
-        foreach (var (name, handler) in Listeners)
-            EventCenter.AddListener(name, handler);
-    }
-
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        foreach (var (name, handler) in Listeners)
-            EventCenter.RemoveListener(name, handler);
+        this.Hear(EventNames.BuyProductItemEvent, OnBuyHandle);
+        this.Hear(EventNames.PayChannelTypeSelected, OnPayChannelChangeHandler);
     }
 
     protected override void OnOpen(object? openParams)

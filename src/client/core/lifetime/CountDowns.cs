@@ -1,0 +1,25 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+public static class CountDowns
+{
+    /// <summary>Writes the time left once a second, as long as the component is there, and tells when none is left.</summary>
+    /// <param name="left">Seconds.</param>
+    /// <param name="key">The words around the time, with one place for it; empty for the bare time.</param>
+    public static Routine CountDown(this Component who, Text text, Func<long> left, Action? onEnd = null, string key = "ActivityCenter.Act.RemainTime.Tips")
+    {
+        return who.StartRoutine(Run());
+
+        IEnumerator Run()
+        {
+            for (long seconds; (seconds = left()) > 0;)
+            {
+                string time = StringUtils.SecondToDHMS(seconds);
+                text.Content = key.Length > 0 ? StringUtils.FormatLanguage(key, time) : time;
+                yield return Yielders.GetWaitForSeconds(1);
+            }
+            onEnd?.Invoke();
+        }
+    }
+}
