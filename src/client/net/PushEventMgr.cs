@@ -63,11 +63,6 @@ public sealed partial class PushEventMgr : MonoSingleton<PushEventMgr>
                 MessageCenterMgr.Instance.ReceiveNewMessageHandler();
                 break;
 
-            case SocketMessageType.CoinMinerTradeSend or SocketMessageType.CoinMinerTradeAgree or SocketMessageType.CoinMinerTradeRefuse:
-                if (OnCoinMinerTrade(type, json))
-                    EventCenter.Invoke(EventNames.CoinMinerTradeEvent, json);
-                break;
-            case SocketMessageType.CoinMinerTradeExchange: EventCenter.Invoke(EventNames.CoinMinerTradeEvent, json); break;
             case SocketMessageType.GameTradeSend or SocketMessageType.GameTradeExchange or SocketMessageType.GameTradeAgree or SocketMessageType.GameTradeRefuse:
                 EventCenter.Invoke(EventNames.GameTradeEvent, json);
                 break;
@@ -84,6 +79,7 @@ public sealed partial class PushEventMgr : MonoSingleton<PushEventMgr>
 
             case SocketMessageType.ClientReport: OnReportLogHandle(json); break;
             case SocketMessageType.ReceiveFreeEnergy: ActivityCenterMgr.Instance.GetActivityData("friend")?.SetNoticeStatus(true); break;
+            default: Features.All.Pushes.GetValueOrDefault(type)?.Invoke(json); break;
         }
     }
 

@@ -3,7 +3,7 @@ namespace Snoutkin.Client;
 /// <summary>Which event tells that a property has changed.</summary>
 internal static class PropertyEvents
 {
-    private static readonly Dictionary<string, string> Names = new()
+    private static readonly Dictionary<string, string> Names = new(Features.All.PropertyEvents)
     {
         [PropertyNames.Money] = EventNames.MoneyChanged,
         [PropertyNames.Energy] = EventNames.EnergyChanged,
@@ -34,15 +34,6 @@ internal static class PropertyEvents
         [PropertyNames.PassMedal] = EventNames.PassMedalChanged,
         [PropertyNames.PowerBaby] = EventNames.PassMedalChanged,
         [PropertyNames.WishTreeBall] = EventNames.WishTreeBallNumChange,
-        [PropertyNames.MineBomb] = EventNames.MineBombNumChange,
-        [PropertyNames.MineShovel] = EventNames.MineShovelNumChange,
-        [PropertyNames.MineFirework] = EventNames.MineFireworkNumChange,
-        [PropertyNames.MinePiece1] = EventNames.MinePieceNumChange,
-        [PropertyNames.MinePiece2] = EventNames.MinePieceNumChange,
-        [PropertyNames.MinePiece3] = EventNames.MinePieceNumChange,
-        [PropertyNames.MinePiece4] = EventNames.MinePieceNumChange,
-        [PropertyNames.MinePiece5] = EventNames.MinePieceNumChange,
-        [PropertyNames.MinePiece6] = EventNames.MinePieceNumChange,
         [PropertyNames.IndentProp1] = EventNames.IndentMissionNumChange,
         [PropertyNames.IndentProp2] = EventNames.IndentMissionNumChange,
         [PropertyNames.IndentProp3] = EventNames.IndentMissionNumChange,

@@ -5,7 +5,7 @@ namespace Snoutkin.Client;
 // Which class tells an activity's own things. A feature puts its own in the place of the plain door.
 public static partial class ActivityDataFactory
 {
-    private static readonly Dictionary<string, Func<JToken?, ActivityData>> Kinds = new()
+    private static readonly Dictionary<string, Func<JToken?, ActivityData>> Kinds = new(Features.All.EventKinds)
     {
         [ActivityName.ActivityEntrance] = ActivityData.Create<ActivityEntranceData>,
         [ActivityName.ScratchCard] = ActivityData.Create<ScratchCardData>,
@@ -25,7 +25,6 @@ public static partial class ActivityDataFactory
         [ActivityName.WheelEventLimitTime] = ActivityData.Create<WheelEventLimitTimeData>,
         [ActivityName.WheelEvent] = ActivityData.Create<WheelEventEntranceData>,
         [ActivityName.NewWheelEvent] = ActivityData.Create<NewWheelEventEntranceData>,
-        [ActivityName.BetCard] = ActivityData.Create<ActDataBetCard>,
         [ActivityName.Pass] = ActivityData.Create<PassMedalData>,
         [ActivityName.HolidayPackage] = ActivityData.Create<ActHolidayPackage>,
         [ActivityName.SnoutAdventure] = JumpEntranceData.To(JumpType.SnoutAdventure),
@@ -43,7 +42,6 @@ public static partial class ActivityDataFactory
         [ActivityName.FriendEntrance] = ActivityData.Create<FriendEntranceData>,
         [ActivityName.ChatEntrance] = ActivityData.Create<ChatCenterEntranceData>,
         [ActivityName.Notice] = JumpEntranceData.To(JumpType.Notice),
-        [ActivityName.CoinMiner] = ActivityData.Create<CoinMinerEntranceData>,
         [ActivityName.MagicTree] = ActivityData.Create<MagicTreeEntranceData>,
         [ActivityName.WishTree] = ActivityData.Create<WishTreeEntranceData>,
         [ActivityName.Puzzle] = ActivityData.Create<PuzzleEntranceData>,

@@ -16,7 +16,7 @@ public static partial class ActivityDataFactory
     private const string CenterPath = "Assets/ActivityCenter/ActivityCenter_";
 
     /// <summary>Activities without an entry do not show in the activity centre.</summary>
-    public static readonly Dictionary<string, ActivityCenterConfigData> ActivityCenterConfigList = new()
+    public static readonly Dictionary<string, ActivityCenterConfigData> ActivityCenterConfigList = new(Features.All.CenterPages)
     {
         [ActivityName.IndentMission] = new(JumpType.IndentMission, HelpContentKey: "IndentMission.HelpContent"),
         [ActivityName.GoldCardExchange] = new(JumpType.Guard, CenterPath + "GoldCardExchange", true),
@@ -28,7 +28,6 @@ public static partial class ActivityDataFactory
         [ActivityName.Dungeon] = new(JumpType.Dungeon),
         [ActivityName.WebShop] = new(JumpType.WebShop, CenterPath + "WebShop", true),
         [ActivityName.WishTree] = new(JumpType.WishTree),
-        [ActivityName.CoinMiner] = new(JumpType.CoinMiner),
         [ActivityName.CardsBoom] = new(JumpType.CardsBoom, CenterPath + "CardsBoom", true),
         [ActivityName.SeasonCard] = new(JumpType.Guard, CenterPath + "SeasonCard", true, "SeasonCard.MainPanel.Rule"),
         [ActivityName.Puzzle] = new(JumpType.Puzzle, HelpContentKey: "Puzzle.Help.Content"),
@@ -45,18 +44,19 @@ public static partial class ActivityDataFactory
         ActivityName.ActivityEntrance, ActivityName.MissionEntrance, ActivityName.FriendEntrance, ActivityName.UnlockEntrance,
         ActivityName.ChatEntrance, ActivityName.Invite, ActivityName.IndentMission, ActivityName.MagicTree, ActivityName.Recharge,
         ActivityName.MultiPay, ActivityName.DailyCheckIn, ActivityName.Guard, ActivityName.GoldCardExchange, ActivityName.Clan,
-        ActivityName.BetCard, ActivityName.TiliBottle, ActivityName.SnoutAdventure, ActivityName.LuckPool, ActivityName.StarComp,
+        ActivityName.TiliBottle, ActivityName.SnoutAdventure, ActivityName.LuckPool, ActivityName.StarComp,
         ActivityName.WheelEvent, ActivityName.Pass, ActivityName.HolidayPackage, ActivityName.Dungeon, ActivityName.ADGiftBox,
         ActivityName.MultiStagePack, ActivityName.BindingFB, ActivityName.QuickGiftBox, ActivityName.WebShop, ActivityName.TreasureHunt,
-        ActivityName.DailyPackage, ActivityName.ChooseOnePackage, ActivityName.WishTree, ActivityName.BetBlast, ActivityName.CoinMiner,
+        ActivityName.DailyPackage, ActivityName.ChooseOnePackage, ActivityName.WishTree, ActivityName.BetBlast,
         ActivityName.RecallFriend, ActivityName.SnoutkinBank, ActivityName.CardsBoom, ActivityName.Puzzle, ActivityName.SeasonCard,
         ActivityName.SixStagePack, ActivityName.Notice, ActivityName.IslandDiscount, ActivityName.ClanLimitTime, ActivityName.SetBlast,
         ActivityName.CardRecovery, ActivityName.BuildMadness, ActivityName.SVIP, ActivityName.ClanChampionship, ActivityName.NewWheelEvent,
         ActivityName.WheelEventPassStage, ActivityName.SnoutkinParty, ActivityName.SnoutkinPartyPackage, ActivityName.ScratchCard,
         ActivityName.PackCollect, ActivityName.ThemePack, ActivityName.TreasureDraw,
+        .. Features.All.EventIds,
     ];
 
-    private static readonly Dictionary<string, string> SpecialEntrances = new()
+    private static readonly Dictionary<string, string> SpecialEntrances = new(Features.All.Entrances)
     {
         [ActivityName.SVIP] = "SVIP",
         [ActivityName.Guard] = "GuardCard",
@@ -71,12 +71,11 @@ public static partial class ActivityDataFactory
         [ActivityName.GiftEntrance] = "GiftPackage",
         [ActivityName.ScratchCard] = "ScratchCard",
         [ActivityName.ClanChampionship] = "ClanChampionship",
-        [ActivityName.BetCard] = "BetCard",
         [ActivityName.PackCollect] = "PackCollect",
     };
 
     /// <summary>Rewards that fly to an entrance instead of a counter.</summary>
-    private static readonly Dictionary<string, string[]> CollectedProperties = new()
+    private static readonly Dictionary<string, string[]> CollectedProperties = new(Features.All.CollectedProperties)
     {
         [ActivityName.ActivityEntrance] = [PropertyNames.SnowBall, PropertyNames.ScratchCard],
         [ActivityName.ScratchCard] = [PropertyNames.ScratchCard],

@@ -2,18 +2,16 @@ using Newtonsoft.Json.Linq;
 
 namespace Snoutkin.Client;
 
-/// <summary>A door that only leads to its feature, until that one brings a record of its own.</summary>
-public sealed class JumpEntranceData(JumpType _target) : ActivityData
+/// <summary>A door that only leads to its feature.</summary>
+public sealed class JumpEntranceData(Action _open) : ActivityData
 {
-    public JumpEntranceData() : this(JumpType.None) { }
+    public override void HandleEntranceClick() => _open();
 
-    public override void HandleEntranceClick()
-    {
-        if (_target == JumpType.None)
-            ComingTip.Show();
-        else
-            Jump(_target);
-    }
+    public static Func<JToken?, ActivityData> To(JumpType target) =>
+        To(target == JumpType.None ? ComingTip.Show : () => Jump(target));
 
-    public static Func<JToken?, ActivityData> To(JumpType target) => json => Create(new JumpEntranceData(target), json);
+    public static Func<JToken?, ActivityData> To(WinID window) =>
+        To(() => CoroutineProxy.Start(UIManager.Instance.OpenWin(window)));
+
+    private static Func<JToken?, ActivityData> To(Action open) => json => Create(new JumpEntranceData(open), json);
 }

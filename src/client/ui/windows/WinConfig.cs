@@ -15,7 +15,7 @@ public static class WinConfig
 
     private static Dictionary<WinID, string> BuildPaths()
     {
-        var paths = new Dictionary<WinID, string>(219);
+        var paths = new Dictionary<WinID, string>(Features.All.WindowPaths);
         var names = TemplateNames;
         foreach (var (folder, windows) in Folders)
             foreach (var id in windows)
@@ -89,7 +89,6 @@ public static class WinConfig
             WinID.FeedbackDetailPopup, WinID.SettingSupportDialog, WinID.QuitGameDialog]),
         ("Map", [WinID.MapView]),
         ("Miner", [WinID.MinerView, WinID.MinerMaxLevelEffect]),
-        ("BetCard", [WinID.UIBetCardGamePanel, WinID.UIBetCardDetailPanel, WinID.UIBetCardReadyGoPanel, WinID.UIBetCardJokerPopup]),
         ("SceneSubsidy", [WinID.WatchAdView, WinID.AdBalloonView, WinID.SceneSubsidyShareView]),
         ("LuckyPool", [WinID.LuckyPoolGameView, WinID.LuckyPoolPopup]),
         ("GiftPackage/MultiPay", [WinID.MultiPayPopup]),
@@ -123,8 +122,6 @@ public static class WinConfig
         ("WishTree", [WinID.WishTreePopup, WinID.WishTreeRewardRanking, WinID.WishTreeTargetRewardPanel,
             WinID.WishTreeFreeRewardPopup]),
         ("BetBlast", [WinID.BetBlastPopup]),
-        ("CoinMiner", [WinID.CoinMinerPopup, WinID.CoinMinerFreeReward, WinID.CoinMinerExchangePanel,
-            WinID.CoinMinerExchangeRewardPanel, WinID.CoinMinerRankPanel]),
         ("SnoutkinBank", [WinID.SnoutkinBankPopup]),
         ("Puzzle", [WinID.PuzzlePopup, WinID.PuzzleLeaderboard, WinID.PuzzleRewardUpgradePopup, WinID.PuzzleTaskPopup,
             WinID.PuzzleSelectPopup, WinID.PuzzleTaskRefreshDialog]),

@@ -35,7 +35,6 @@ public static partial class JumpInfoHelper
         JumpType.Clan => JumpToClan(param),
         JumpType.ChatCenter => Open(WinID.UIChatCenter),
         JumpType.SnoutAdventure => JumpToSnoutAdventure(),
-        JumpType.BetCard => Call(() => BetCardMgr.Instance.Open(true, null)),
         JumpType.LuckyPool => JumpToLuckyPool(),
         JumpType.MagicTreeExchange => JumpToMagicTreeExchange(),
         JumpType.Tournament => JumpToTournament(param as TournamentJumpParam),
@@ -54,7 +53,6 @@ public static partial class JumpInfoHelper
         JumpType.WebShop => JumpToWebShop(),
         JumpType.WishTree => JumpToWishTree(),
         JumpType.BetBlast => JumpToBetBlast(),
-        JumpType.CoinMiner => JumpToCoinMiner(),
         JumpType.CardsBoom => JumpToCardsBoom(),
         JumpType.Puzzle => JumpToPuzzle(),
         JumpType.SixStagePack => JumpToSixStagePack(),
@@ -70,7 +68,7 @@ public static partial class JumpInfoHelper
         JumpType.ThemePack => JumpToThemePack(),
         JumpType.TreasureDraw => TreasureDrawMgr.Instance.OpenWin(),
         JumpType.ShieldSkin => Call(UIShieldSkin.Show),
-        _ => Nothing(),
+        _ => Features.All.Jumps.TryGetValue(type, out var way) ? way(param) : Nothing(),
     };
 
     private static IEnumerator Nothing()
@@ -78,13 +76,13 @@ public static partial class JumpInfoHelper
         yield break;
     }
 
-    private static IEnumerator Call(Action action)
+    internal static IEnumerator Call(Action action)
     {
         action();
         yield break;
     }
 
-    private static IEnumerator Open(WinID id, object? openParams = null, Action<object?>? onWinClose = null)
+    internal static IEnumerator Open(WinID id, object? openParams = null, Action<object?>? onWinClose = null)
     {
         yield return UIManager.Instance.OpenWin(id, onWinClose, openParams);
         // A window that is still being built is missing, not broken.
@@ -95,7 +93,7 @@ public static partial class JumpInfoHelper
     private static bool IsRunning(string activity) => ActivityCenterMgr.Instance.GetActivityData(activity) != null;
 
     /// <summary>Leads on while the event runs; otherwise the player hears that it does not.</summary>
-    private static IEnumerator WhileRunning(string activity, Func<IEnumerator> jump)
+    internal static IEnumerator WhileRunning(string activity, Func<IEnumerator> jump)
     {
         if (IsRunning(activity))
             return jump();

@@ -1,0 +1,37 @@
+using Newtonsoft.Json.Linq;
+
+namespace Snoutkin.Client;
+
+// What runs for the player for a while, and has a door on the main screen or a page in the activity centre.
+public sealed partial class Features
+{
+    internal List<string> EventIds { get; } = [];
+    internal Dictionary<string, Func<JToken?, ActivityData>> EventKinds { get; } = [];
+    internal Dictionary<string, ActivityCenterConfigData> CenterPages { get; } = [];
+    internal Dictionary<string, string> Entrances { get; } = [];
+    internal Dictionary<string, string[]> CollectedProperties { get; } = [];
+
+    /// <summary>An activity that the client takes from a server's list.</summary>
+    /// <param name="kind">Makes its record; a plain one without.</param>
+    /// <param name="center">Its page in the activity centre.</param>
+    /// <param name="entrance">The door's template, if it has one of its own: what follows "MainEntranceItem_".</param>
+    /// <param name="collects">Rewards that fly to the door instead of a counter.</param>
+    /// <param name="isListed">False for one that only the client itself starts.</param>
+    public void Event(string id, Func<JToken?, ActivityData>? kind = null, ActivityCenterConfigData? center = null, string? entrance = null,
+        string[]? collects = null, bool isListed = true)
+    {
+        if (isListed)
+            EventIds.Add(id);
+        if (kind != null)
+            EventKinds.Add(id, kind);
+        if (center != null)
+            CenterPages.Add(id, center);
+        if (entrance != null)
+            Entrances.Add(id, entrance);
+        if (collects != null)
+            CollectedProperties.Add(id, collects);
+    }
+
+    /// <summary>An activity whose door leads straight to a window.</summary>
+    public void Event(string id, WinID opens) => Event(id, JumpEntranceData.To(opens));
+}

@@ -1,0 +1,12 @@
+namespace Snoutkin.Client;
+
+public sealed class BetCardFeature : IFeature
+{
+    public void Register(Features on)
+    {
+        on.Manager<BetCardMgr>(48);
+        on.Windows("BetCard", WinID.UIBetCardGamePanel, WinID.UIBetCardDetailPanel, WinID.UIBetCardReadyGoPanel, WinID.UIBetCardJokerPopup);
+        on.Event(ActivityName.BetCard, ActivityData.Create<ActDataBetCard>, entrance: "BetCard");
+        on.Jump(JumpType.BetCard, static _ => JumpInfoHelper.Call(static () => BetCardMgr.Instance.Open(true, null)));
+    }
+}
