@@ -50,7 +50,10 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
             .ToDictionary(p => p.Name, p => p.Dependencies.Order(StringComparer.Ordinal).ToArray());
         CheckRemote(dependencies);
         ThrowProblems();
-        var output = new OutputFolder(outputFolder, new PageCache(Path.Combine(outputFolder, "cache")), new FontSource(contentFolder, log), log);
+        string cache = Path.Combine(outputFolder, "cache");
+        var packages = new NpmPackages(contentFolder, log);
+        var makers = new PartMakers(new FontSource(packages, log), new SoundMaker(Path.Combine(cache, "sounds"), new Instruments(packages, log)));
+        var output = new OutputFolder(outputFolder, new PageCache(cache), makers, log);
         output.WriteWebFiles(_web);
         return output.Write([.. _plans.Values.OrderBy(p => p.Name, StringComparer.Ordinal)], dependencies, _problems, ThrowProblems);
     }

@@ -24,14 +24,14 @@ public static class ContentBuilder
         ComponentTypes.Register(Assembly.Load("Snoutkin.Client"), "Snoutkin.Client");
         using var alone = WaitForOthers(Path.Combine(outputFolder, "lock"));
         var files = Scan(contentFolder);
-        string FontState() => files.Exists(f => f.Kind == SourceKind.Font) ? FontSource.StateOf(contentFolder) : "";
+        string PackageState() => files.Exists(f => f.Kind is SourceKind.Font or SourceKind.Sound) ? NpmPackages.StateOf(contentFolder) : "";
         string stampFile = Path.Combine(outputFolder, StampName), stamp = Stamp(files);
-        if (File.Exists(stampFile) && File.ReadAllText(stampFile) == stamp + FontState())
+        if (File.Exists(stampFile) && File.ReadAllText(stampFile) == stamp + PackageState())
             return new ContentResult(true, 0, 0, watch.Elapsed);
         var run = new BuildRun(contentFolder, outputFolder, files, log ?? (static _ => { }));
         var (bundles, built) = run.Build();
         // The stamp comes last: a build that was stopped half-way is taken up again.
-        SafeFile.Write(stampFile, stamp + FontState());
+        SafeFile.Write(stampFile, stamp + PackageState());
         return new ContentResult(false, bundles, built, watch.Elapsed);
     }
 

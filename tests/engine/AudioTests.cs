@@ -3,7 +3,10 @@ namespace Snoutkin.Engine.Tests;
 /// <summary>Sounds live by the game's frames, whether anybody hears them or not.</summary>
 public sealed class AudioTests : SceneTest
 {
-    private static readonly Sound Second = new("Second", new float[48000], 48000);
+    private static readonly Sound Second = Make(new float[96000]);
+
+    private static Sound Make(float[] samples, float beat = 0) =>
+        SoundFormat.Read("Sound", SoundFormat.Pack(samples, new SoundHead(48000, samples.Length / 2, beat, false)));
 
     [Fact]
     public void VoicesBeginPauseAndEndOnTime()
@@ -25,5 +28,53 @@ public sealed class AudioTests : SceneTest
         Audio.Stop(loop);
         Assert.Equal("- - - -", Heard());
         Assert.Empty(Failures);
+    }
+
+    [Fact]
+    public void PackingIsHardlyHeard()
+    {
+        // A chord that begins suddenly on one side, with a hiss on the other, and an odd length.
+        var random = new Random(1);
+        var samples = new float[2 * 20011];
+        for (int i = 9000; i < samples.Length; i += 2)
+            (samples[i], samples[i + 1]) = (.3f * MathF.Sin(i * .02f) + .3f * MathF.Sin(i * .11f), .02f * random.NextSingle());
+        var back = new float[samples.Length + 10];
+        Assert.Equal(samples.Length, new SoundReader(Make(samples)).Read(back));
+        float wrong = samples.Zip(back, (a, b) => (a - b) * (a - b)).Sum(), all = samples.Sum(s => s * s);
+        Assert.InRange(10 * MathF.Log10(all / wrong), 35, 100);
+
+        var reader = new SoundReader(Make(samples), isLooping: true);
+        var twice = new float[samples.Length * 2];
+        reader.Read(twice.AsSpan(0, 5002));
+        reader.Read(twice.AsSpan(5002));
+        Assert.Equal(back[..samples.Length], twice[samples.Length..]);
+    }
+
+    [Fact]
+    public void TwentyLoudSoundsDoNotTear()
+    {
+        var limiter = new Limiter();
+        float[] quiet = [.5f, -.5f, .9f, 0], loud = [.. Enumerable.Range(0, 4800).Select(i => 16 * MathF.Sin(i * .05f))];
+        limiter.Hold(quiet, 2, 48000);
+        Assert.Equal([.5f, -.5f, .9f, 0], quiet);
+        limiter.Hold(loud, 2, 48000);
+        Assert.InRange(loud.Max(MathF.Abs), .9f, 1);
+        float[] after = [.. Enumerable.Repeat(.5f, 2 * 96000)];
+        limiter.Hold(after, 2, 48000);
+        Assert.True(after[0] < .1f && after[^1] > .49f, "it comes back slowly");
+    }
+
+    [Fact]
+    public void MusicEndsSoftlyOnItsBeat()
+    {
+        int music = Audio.Play(Make(new float[96000], beat: .5f), loop: true);
+        Frames(1);
+        float wait = Audio.SecondsToBeat(music);
+        Assert.InRange(wait, .4f, .5f);
+        Audio.FadeOut(music, .25f, wait);
+        double start = GameTime.Now;
+        while (Audio.IsPlaying(music))
+            Frames(1);
+        Assert.InRange((float)(GameTime.Now - start), wait + .2f, wait + .35f);
     }
 }

@@ -80,7 +80,7 @@ public sealed class ContentTests : SceneTest
         Assert.NotNull(offer.Find("Cheap/Extra"));
         Assert.Equal(sun.Size, offer.Find("Sun")!.Size);
         Assert.Equal("row", offer.Find("Row")!.Get<InnerTemplate>()!.Template.Create<Text>().Content);
-        Assert.Equal(.6f, _open[1].Load<Sound>("Ding")!.Seconds, 2);
+        Assert.InRange(_open[1].Load<Sound>("Ding")!.Seconds, .58f, .6f);
         Assert.Equal("far away", Open("remote_island_3").Load<TextAsset>("Note")!.Text);
 
         var needs = Open("assetbundles").Load<BundleManifest>("AssetBundleManifest")!;

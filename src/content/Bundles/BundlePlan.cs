@@ -14,7 +14,7 @@ internal sealed class BundlePlan(string name)
     public bool IsRemote => name.StartsWith(AssetBundleConst.RemoteBundlePrefix, StringComparison.Ordinal);
 
     /// <summary>The same for the same content, so that an unchanged bundle need not be put together.</summary>
-    public string Key(string version, FontSource fonts) => Hashes.Of([version, Parts.Exists(p => p.Kind == AssetKind.Font) ? fonts.State : "", PageCache.KeyOf(Pictures), .. Atlases.Order(StringComparer.Ordinal),
+    public string Key(string version, PartMakers makers) => Hashes.Of([version, .. Parts.Select(p => p.Kind).Distinct().Order().Select(makers.StateFor), PageCache.KeyOf(Pictures), .. Atlases.Order(StringComparer.Ordinal),
         .. Parts.OrderBy(p => p.Path, StringComparer.Ordinal).ThenBy(p => p.Kind).SelectMany(p => (string[])[p.Kind.ToString(), p.Path, p.Key])]);
 }
 
@@ -24,28 +24,24 @@ internal abstract record BundlePart(string Path, AssetKind Kind)
     public abstract string Key { get; }
     
     /// <summary>None leaves the asset out.</summary>
-    public abstract byte[]? Make(FontSource fonts);
+    public abstract byte[]? Make(PartMakers makers);
 }
 
 internal sealed record XmlPart(string Path, AssetKind Kind, string Xml) : BundlePart(Path, Kind)
 {
     public override string Key => Xml;
-    public override byte[] Make(FontSource fonts) => System.Text.Encoding.UTF8.GetBytes(Xml);
+    public override byte[] Make(PartMakers makers) => System.Text.Encoding.UTF8.GetBytes(Xml);
 }
 
 internal sealed record RawPart(string Path, SourceFile File, AssetKind Kind) : BundlePart(Path, Kind)
 {
     public override string Key { get; } = Hashes.Of(File.Read());
-    public override byte[]? Make(FontSource fonts) => Kind == AssetKind.Font ? fonts.Read(File) : File.Read();
+    public override byte[]? Make(PartMakers makers) => Kind == AssetKind.Font ? makers.Fonts.Read(File) : File.Read();
 }
 
 internal sealed record SoundPart(string Path, SourceFile File, XElement Recipe) : BundlePart(Path, AssetKind.Sound)
 {
     public override string Key { get; } = Recipe.ToString(SaveOptions.DisableFormatting);
 
-    public override byte[] Make(FontSource fonts)
-    {
-        var (samples, rate) = SoundRecipe.Render(File.Path, Recipe);
-        return SoundFormat.Pack(samples, rate);
-    }
+    public override byte[] Make(PartMakers makers) => makers.Sounds.Make(File.Path, Recipe);
 }

@@ -4,12 +4,12 @@ using System.Text;
 namespace Snoutkin.Content;
 
 /// <summary>Writes bundles and their lists: the folder that ships with the program and the one of the content server.</summary>
-internal sealed class OutputFolder(string folder, PageCache pages, FontSource fonts, Action<string> log)
+internal sealed class OutputFolder(string folder, PageCache pages, PartMakers makers, Action<string> log)
 {
     private const string Platform = "Android";
 
     /// <summary>To be raised when the same content should give other bundle files.</summary>
-    private const string Version = "1";
+    private const string Version = "2";
 
     private readonly string _shipped = Path.Combine(folder, "shipped");
     private readonly string _server = Path.Combine(folder, "server");
@@ -29,7 +29,7 @@ internal sealed class OutputFolder(string folder, PageCache pages, FontSource fo
         int built = 0;
         Parallel.ForEach(plans, new ParallelOptions { MaxDegreeOfParallelism = 4 }, plan =>
         {
-            string key = plan.Key(Version, fonts);
+            string key = plan.Key(Version, makers);
             if (before.TryGetValue(plan.Name, out var old) && old.Key == key && Places(old).All(p => File.Exists(p) && new FileInfo(p).Length == old.Size))
             {
                 listed.Add(old);
@@ -38,8 +38,8 @@ internal sealed class OutputFolder(string folder, PageCache pages, FontSource fo
             try
             {
                 byte[] bytes = Pack(plan, problems);
-                // The fonts may have been fetched only now.
-                listed.Add(Save(plan.Name, plan.Key(Version, fonts), bytes));
+                // Fonts and instruments may have been fetched only now.
+                listed.Add(Save(plan.Name, plan.Key(Version, makers), bytes));
             }
             catch (ContentException e)
             {
@@ -96,7 +96,7 @@ internal sealed class OutputFolder(string folder, PageCache pages, FontSource fo
         foreach (string atlas in plan.Atlases.Order(StringComparer.Ordinal))
             writer.AddAtlas(atlas);
         foreach (var part in plan.Parts.OrderBy(p => p.Path, StringComparer.Ordinal).ThenBy(p => p.Kind))
-            if (part.Make(fonts) is { } data)
+            if (part.Make(makers) is { } data)
                 writer.Add(part.Path, part.Kind, data);
         return writer.ToBytes();
     }

@@ -4,56 +4,71 @@ using System.Xml.Linq;
 namespace Snoutkin.Content;
 
 /// <summary>
-/// Reads a sound recipe and renders it. Its root says length (otherwise as long as its parts), rate, volume and loop
-/// (tails run on at the beginning). Its parts:
+/// Reads a sound recipe and renders it. Its root says length (otherwise as long as its parts), rate, volume, loop (tails run on at
+/// the beginning) and front (music steps back). Its parts, all with "at", "volume" and "pan":
 /// <list type="bullet">
-/// <item><c>Tone</c>: wave, pitch (Hz or "C5"), to (gliding), at, for, volume, attack, decay, sustain, release, vibrato, lowpass, highpass.</item>
-/// <item><c>Notes</c>: the same, and a text such as "C4 E4 G4:2 - [C4 E4]:4"; a note lasts one beat, or as many as stand after ":".</item>
+/// <item><c>Tone</c>: wave, pitch (Hz or "C5"), to (gliding), for, attack, decay, sustain, release, vibrato, lowpass, highpass.</item>
+/// <item><c>Notes</c>: an instrument, or a wave as for a Tone, and a text as <see cref="NoteText"/> reads it.</item>
 /// <item><c>Ticks</c>: a Tone again and again for "during" seconds, its distance gliding: every=".03 .2".</item>
-/// <item><c>Echo</c>: delay, volume; it repeats everything before it.</item>
+/// <item><c>Echo</c>: delay, volume; it repeats everything before it. <c>Room</c>: ringing, volume; everything before it stands in a room.</item>
 /// </list>
 /// </summary>
 internal static class SoundRecipe
 {
     private const int DefaultRate = 32000;
+    private const float DefaultVelocity = 90;
 
     private static readonly HashSet<string> ToneNames =
-        ["wave", "pitch", "to", "at", "for", "volume", "attack", "decay", "sustain", "release", "vibrato", "tremolo", "lowpass", "highpass", "detune"];
+        ["wave", "pitch", "to", "at", "for", "volume", "pan", "attack", "decay", "sustain", "release", "vibrato", "tremolo", "lowpass", "highpass", "detune"];
 
-    public static (float[] Samples, int Rate) Render(string file, XElement root)
+    /// <summary>What may stand at the root, for all notes.</summary>
+    private static readonly HashSet<string> SharedNames = ["beat", "swing", "human"];
+
+    private static readonly HashSet<string> NoteNames = [.. ToneNames, .. SharedNames, "instrument", "velocity", "strum", "times", "pattern"];
+
+    public static byte[] Render(string file, XElement root, Instruments instruments)
     {
-        Check(file, root, "Sound", ["length", "rate", "volume", "loop"]);
+        Check(file, root, "Sound", ["length", "rate", "volume", "loop", "front", .. SharedNames]);
         int rate = (int)Number(file, root, "rate", DefaultRate);
         if (rate is < 8000 or > 48000)
             throw new ContentException(file, SourcePlace.Line(root), $"rate: {rate} is not between 8000 and 48000");
-        bool loop = (string?)root.Attribute("loop") == "true";
-        var track = new SoundTrack(rate, Number(file, root, "length", 0), loop);
+        var track = new SoundTrack(rate, Number(file, root, "length", 0), (string?)root.Attribute("loop") == "true");
         foreach (var part in root.Elements())
-        {
-            switch (part.Name.LocalName)
-            {
-                case "Tone":
-                    Check(file, part, "Tone", ToneNames);
-                    track.Add(ToneOf(file, part));
-                    break;
-                case "Notes":
-                    Check(file, part, "Notes", [.. ToneNames, "beat"]);
-                    AddNotes(file, part, track);
-                    break;
-                case "Ticks":
-                    Check(file, part, "Ticks", [.. ToneNames, "every", "during"]);
-                    AddTicks(file, part, track);
-                    break;
-                case "Echo":
-                    Check(file, part, "Echo", ["delay", "volume"]);
-                    track.Echo(Number(file, part, "delay", .12f), Number(file, part, "volume", .3f));
-                    break;
-                default:
-                    throw new ContentException(file, SourcePlace.Line(part), $"a sound has no <{part.Name.LocalName}>");
-            }
-        }
-        return (track.Finish(Number(file, root, "volume", .8f)), rate);
+            Add(file, part, track, instruments);
+        float[] samples = track.Finish(Number(file, root, "volume", .8f));
+        return SoundFormat.Pack(samples, new SoundHead(rate, samples.Length / 2, Number(file, root, "beat", 0), (string?)root.Attribute("front") == "true"));
     }
+
+    private static void Add(string file, XElement part, SoundTrack track, Instruments instruments)
+    {
+        switch (part.Name.LocalName)
+        {
+            case "Tone":
+                Check(file, part, "Tone", ToneNames);
+                Mix(ToneOf(file, part), track, Number(file, part, "pan", 0));
+                break;
+            case "Notes":
+                Check(file, part, "Notes", NoteNames);
+                AddNotes(file, part, track, instruments);
+                break;
+            case "Ticks":
+                Check(file, part, "Ticks", [.. ToneNames, "every", "during"]);
+                AddTicks(file, part, track);
+                break;
+            case "Echo":
+                Check(file, part, "Echo", ["delay", "volume"]);
+                track.Echo(Number(file, part, "delay", .12f), Number(file, part, "volume", .3f));
+                break;
+            case "Room":
+                Check(file, part, "Room", ["ringing", "volume"]);
+                track.AddRoom(Number(file, part, "ringing", 1), Number(file, part, "volume", .2f));
+                break;
+            default:
+                throw new ContentException(file, SourcePlace.Line(part), $"a sound has no <{part.Name.LocalName}>");
+        }
+    }
+
+    private static void Mix(Tone tone, SoundTrack track, float pan) => track.Mix(tone.Render(track.Rate), tone.At, 1, pan);
 
     private static Tone ToneOf(string file, XElement e)
     {
@@ -85,53 +100,27 @@ internal static class SoundRecipe
     {
         var tone = ToneOf(file, e);
         var (first, last) = Glide(file, e, "every");
-        float during = Number(file, e, "during", 1);
+        float during = Number(file, e, "during", 1), pan = Number(file, e, "pan", 0);
         if (first < .002f || last < .002f)
             throw new ContentException(file, SourcePlace.Line(e), "every: ticks stand at least .002 apart");
         for (float t = 0; t < during; t += first + (last - first) * t / during)
-            track.Add(tone with { At = tone.At + t });
+            Mix(tone with { At = tone.At + t }, track, pan);
     }
 
-    private static void AddNotes(string file, XElement e, SoundTrack track)
+    private static void AddNotes(string file, XElement e, SoundTrack track, Instruments instruments)
     {
-        var tone = ToneOf(file, e);
-        float beat = Number(file, e, "beat", .25f), at = tone.At;
-        foreach (string word in Words(e.Value))
+        float NumberOf(string name, float otherwise) => Number(file, e.Attribute(name) == null && SharedNames.Contains(name) ? e.Parent! : e, name, otherwise);
+        var notes = NoteText.Read(file, e, NumberOf).ToList();
+        float pan = Number(file, e, "pan", 0);
+        if ((string?)e.Attribute("instrument") is not { } instrument)
         {
-            int colon = word.LastIndexOf(':');
-            float beats = colon < 0 ? 1 : float.TryParse(word[(colon + 1)..], CultureInfo.InvariantCulture, out float b) && b > 0 ? b
-                : throw new ContentException(file, SourcePlace.Line(e), $"\"{word}\" is no note");
-            string notes = colon < 0 ? word : word[..colon];
-            foreach (string note in notes.Trim('[', ']').Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            {
-                if (note == "-")
-                    continue;
-                float pitch = Pitch(file, e, note);
-                track.Add(tone with { Pitch = pitch, To = pitch, At = at, For = beats * beat });
-            }
-            at += beats * beat;
+            var tone = ToneOf(file, e);
+            foreach (var note in notes)
+                Mix(tone with { Pitch = note.Pitch, To = note.Pitch, At = note.At, For = note.For, Volume = tone.Volume * note.Velocity / DefaultVelocity }, track, pan);
         }
-    }
-
-    /// <summary>Words, of which one in brackets may hold blanks.</summary>
-    private static IEnumerable<string> Words(string text)
-    {
-        int start = -1;
-        bool isChord = false;
-        for (int i = 0; i <= text.Length; i++)
+        else if (!instruments.Play(instrument, notes, track, Number(file, e, "volume", .5f), pan))
         {
-            bool isEnd = i == text.Length || (char.IsWhiteSpace(text[i]) && !isChord);
-            if (isEnd && start >= 0)
-            {
-                yield return text[start..i];
-                start = -1;
-            }
-            else if (!isEnd && start < 0)
-            {
-                start = i;
-            }
-            if (i < text.Length && text[i] is '[' or ']')
-                isChord = text[i] == '[';
+            throw new ContentException(file, SourcePlace.Line(e), $"there is no instrument \"{instrument}\"");
         }
     }
 
@@ -171,7 +160,7 @@ internal static class SoundRecipe
     {
         if (e.Attribute(name) is not { } attribute)
             return otherwise;
-        return float.TryParse(attribute.Value, CultureInfo.InvariantCulture, out float number) && number is >= 0 and < 100000 ? number
+        return float.TryParse(attribute.Value, CultureInfo.InvariantCulture, out float number) && number < 100000 && (number >= 0 || name is "at" or "pan") ? number
             : throw new ContentException(file, SourcePlace.Line(e), $"{name}: \"{attribute.Value}\" is no number that fits");
     }
 

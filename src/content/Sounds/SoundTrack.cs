@@ -1,49 +1,76 @@
 namespace Snoutkin.Content;
 
-/// <summary>Mixes tones into one channel.</summary>
+/// <summary>Mixes tones, left and right by turns. In a loop, what rings on at the end sounds at the beginning.</summary>
+/// <param name="seconds">0 for as long as its parts.</param>
 internal sealed class SoundTrack(int rate, float seconds, bool loop)
 {
     private const int LongestSeconds = 180;
-    private float[] _samples = new float[(int)(Math.Min(seconds, LongestSeconds) * rate)];
+    private const float HardlyHeard = .005f, CutSeconds = .005f, RingSeconds = .1f;
+    private float[] _samples = new float[(int)(Math.Min(seconds, LongestSeconds) * rate) * 2];
+    private bool _isInRoom;
 
-    public void Add(Tone tone) => Mix(tone.Render(rate), (int)(tone.At * rate), 1);
+    public int Rate => rate;
 
-    public void Echo(float delay, float volume)
+    /// <param name="pan">From -1, left, to 1, right.</param>
+    public void Mix(float[] from, float at, float volume, float pan)
     {
-        var before = (float[])_samples.Clone();
-        float now = volume;
-        for (int n = 1; n <= 8 && now > .01f; n++, now *= Math.Min(volume, .8f))
-            Mix(before, (int)(delay * n * rate), now);
-    }
-
-    private void Mix(float[] from, int start, float volume)
-    {
-        bool isFixed = seconds > 0;
-        if (!isFixed && start + from.Length > _samples.Length)
-            Array.Resize(ref _samples, Math.Min(start + from.Length, LongestSeconds * rate));
-        for (int i = 0; i < from.Length; i++)
+        int to = (int)(at * rate), length = _samples.Length / 2;
+        if (seconds == 0 && to + from.Length > length)
         {
-            int to = start + i;
-            if (to >= _samples.Length)
-            {
-                if (!loop || _samples.Length == 0)
-                    return;
-                to %= _samples.Length;
-            }
-            _samples[to] += from[i] * volume;
+            length = Math.Min(to + from.Length, LongestSeconds * rate);
+            Array.Resize(ref _samples, length * 2);
+        }
+        float angle = (Math.Clamp(pan, -1, 1) + 1) * MathF.PI / 4, left = MathF.Cos(angle) * volume, right = MathF.Sin(angle) * volume;
+        to = loop && length > 0 ? (to + length) % length : Math.Max(0, to);
+        for (int i = 0; i < from.Length && (loop || to < length); i++, to++)
+        {
+            to = to == length ? 0 : to;
+            _samples[to * 2] += from[i] * left;
+            _samples[to * 2 + 1] += from[i] * right;
         }
     }
 
-    /// <summary>Brings the loudest point to the wanted volume and takes the click out of a cut-off end.</summary>
+    /// <summary>Repeats everything so far, ever softer, from side to side.</summary>
+    public void Echo(float delay, float volume)
+    {
+        float[] before = (float[])_samples.Clone(), left = new float[before.Length / 2], right = new float[before.Length / 2];
+        for (int i = 0; i < left.Length; i++)
+            (left[i], right[i]) = (before[i * 2], before[i * 2 + 1]);
+        float now = volume;
+        for (int n = 1; n <= 8 && now > .01f; n++, now *= Math.Min(volume, .8f))
+        {
+            Mix(left, delay * n, now, n % 2 == 0 ? -.3f : -1);
+            Mix(right, delay * n, now, n % 2 == 0 ? 1 : .3f);
+        }
+    }
+
+    /// <summary>Puts everything so far into a room.</summary>
+    /// <param name="ringing">Seconds until it is silent again.</param>
+    public void AddRoom(float ringing, float volume)
+    {
+        _isInRoom = true;
+        if (seconds == 0)
+            Array.Resize(ref _samples, _samples.Length + (int)(ringing * rate) * 2);
+        var room = new Room(rate, ringing);
+        // A loop goes round once before, so that its end already rings when it begins.
+        for (int i = 0; loop && i < _samples.Length; i += 2)
+            room.Next(_samples[i], _samples[i + 1]);
+        for (int i = 0; i < _samples.Length; i += 2)
+        {
+            var (left, right) = room.Next(_samples[i], _samples[i + 1]);
+            (_samples[i], _samples[i + 1]) = (_samples[i] + left * volume, _samples[i + 1] + right * volume);
+        }
+    }
+
+    /// <summary>Brings the loudest point to the wanted volume. What has no length ends where it is hardly heard any more.</summary>
     public float[] Finish(float volume)
     {
         float peak = _samples.Length == 0 ? 0 : _samples.Max(MathF.Abs);
-        int fade = loop ? 0 : Math.Min(_samples.Length, rate / 200);
+        if (seconds == 0 && peak > 0)
+            Array.Resize(ref _samples, (Array.FindLastIndex(_samples, s => MathF.Abs(s) > peak * HardlyHeard) | 1) + 1);
+        float fade = loop ? 1 : Math.Min(_samples.Length, (_isInRoom ? RingSeconds : CutSeconds) * rate * 2);
         for (int i = 0; i < _samples.Length; i++)
-        {
-            float end = _samples.Length - i < fade ? (float)(_samples.Length - i) / fade : 1;
-            _samples[i] *= peak > 0 ? volume / peak * end : 0;
-        }
+            _samples[i] *= peak > 0 ? volume / peak * Math.Min(1, (_samples.Length - i) / fade) : 0;
         return _samples;
     }
 }

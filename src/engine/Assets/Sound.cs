@@ -1,11 +1,22 @@
 namespace Snoutkin.Engine;
 
-/// <summary>A sound ready to play: one channel of samples from -1 to 1.</summary>
-public sealed class Sound(string name, float[] samples, int rate) : Asset(name)
+/// <summary>A sound ready to play. It stays packed: minutes of music take few megabytes, and a <see cref="SoundReader"/> unpacks what is heard next.</summary>
+public sealed class Sound(string name, SoundHead head, byte[] blocks) : Asset(name)
 {
-    public float[] Samples { get; private set; } = samples;
-    public int Rate { get; } = rate;
-    public float Seconds { get; } = (float)samples.Length / rate;
+    internal byte[] Blocks { get; private set; } = blocks;
+    public int Rate => head.Rate;
 
-    protected override void OnDestroy() => Samples = [];
+    /// <summary>Moments in time, each with a sample for the left and one for the right.</summary>
+    public int Frames => head.Frames;
+    public float Seconds => (float)head.Frames / head.Rate;
+
+    /// <summary>Seconds between two beats; 0 where none can be felt.</summary>
+    public float Beat => head.Beat;
+
+    /// <summary>Whether music steps back while it is heard.</summary>
+    public bool IsInFront => head.IsInFront;
+
+    protected override void OnDestroy() => Blocks = [];
 }
+
+public readonly record struct SoundHead(int Rate, int Frames, float Beat, bool IsInFront);

@@ -2,19 +2,26 @@ namespace Snoutkin.Engine;
 
 /// <summary>
 /// Plays sounds, any number at once. A voice lives by the game's frames, so it begins and ends in the same way with and
-/// without loudspeakers.
+/// without loudspeakers. Music steps back while a sound is heard that wants to be in front.
 /// </summary>
 public static class Audio
 {
-    /// <summary>A looping sound is handed on in pieces; so much of it always lies ready, even through a hitch.</summary>
-    private const float LoopAhead = .5f;
+    /// <summary>A sound is handed on in pieces; so much of it always lies ready, even through a hitch.</summary>
+    private const float SecondsAhead = .5f;
 
-    private sealed class Voice(int id, Sound sound)
+    private const float SteppedBack = .4f, StepBackSeconds = .15f, StepForwardSeconds = .9f;
+
+    private sealed class Voice(int id, Sound sound, bool isLooping)
     {
         public readonly int Id = id;
         public readonly Sound Sound = sound;
-        public float Volume, Pitch;
-        public bool IsLooping, IsPaused;
+        public readonly SoundReader Reader = new(sound, isLooping);
+        public readonly bool IsLooping = isLooping;
+        public float Volume, Pitch, Pan;
+        public bool IsMusic, IsPaused;
+
+        /// <summary>From 1 to 0 within so many seconds, after which it ends; 0 for a voice that stays.</summary>
+        public float FadeSeconds, FadeWait, Faded = 1;
 
         /// <summary>Seconds into the sound; negative while it waits for its start.</summary>
         public float Position;
@@ -23,7 +30,9 @@ public static class Audio
     }
 
     private static readonly List<Voice> Voices = [];
+    private static readonly float[] Piece = new float[8192];
     private static int _lastId;
+    private static float _musicShare = 1;
 
     static Audio() => Stage.BeforeDrawing += Update;
 
@@ -37,10 +46,11 @@ public static class Audio
     }
 
     /// <param name="delay">Seconds until it begins.</param>
+    /// <param name="pan">From -1, left, to 1, right.</param>
     /// <returns>The handle by which it is changed and stopped; never 0.</returns>
-    public static int Play(Sound sound, float volume = 1, float pitch = 1, bool loop = false, float delay = 0)
+    public static int Play(Sound sound, float volume = 1, float pitch = 1, bool loop = false, float delay = 0, float pan = 0, bool isMusic = false)
     {
-        var voice = new Voice(++_lastId, sound) { Volume = volume, Pitch = pitch, IsLooping = loop, Position = -delay };
+        var voice = new Voice(++_lastId, sound, loop) { Volume = volume, Pitch = pitch, Pan = pan, IsMusic = isMusic, Position = -delay };
         Voices.Add(voice);
         if (delay <= 0)
             Start(voice);
@@ -55,6 +65,13 @@ public static class Audio
         End(voice, atOnce: true);
     }
 
+    /// <summary>Lets it grow softer until it ends.</summary>
+    public static void FadeOut(int id, float seconds, float delay = 0)
+    {
+        if (Find(id) is { } voice)
+            (voice.FadeSeconds, voice.FadeWait) = (seconds, delay);
+    }
+
     public static void StopAll()
     {
         foreach (var voice in Voices)
@@ -64,6 +81,10 @@ public static class Audio
 
     /// <summary>Whether it is heard now: neither over, nor paused, nor still waiting.</summary>
     public static bool IsPlaying(int id) => Find(id) is { HasStarted: true, IsPaused: false };
+
+    /// <summary>Until the next beat of a playing sound; 0 when it has none.</summary>
+    public static float SecondsToBeat(int id) =>
+        Find(id) is { HasStarted: true, IsPaused: false, Sound.Beat: > 0 } voice ? voice.Sound.Beat - voice.Position % voice.Sound.Beat : 0;
 
     public static void SetVolume(int id, float volume) => Change(id, v => v.Volume = volume);
     public static void SetPitch(int id, float pitch) => Change(id, v => v.Pitch = pitch);
@@ -82,8 +103,13 @@ public static class Audio
         if (Find(id) is not { } voice)
             return;
         change(voice);
+        Tune(voice);
+    }
+
+    private static void Tune(Voice voice)
+    {
         if (voice.Stream != 0)
-            AudioDevice.Tune(voice.Stream, voice.Volume, voice.Pitch);
+            AudioDevice.Tune(voice.Stream, voice.Volume * voice.Faded * (voice.IsMusic ? _musicShare : 1), voice.Pitch);
     }
 
     private static Voice? Find(int id)
@@ -97,21 +123,26 @@ public static class Audio
     private static void Start(Voice voice)
     {
         voice.HasStarted = true;
-        if (voice.Sound.Samples.Length == 0 || (voice.Stream = AudioDevice.Start(voice.Sound.Rate)) == 0)
+        if (voice.Reader.IsOver || (voice.Stream = AudioDevice.Start(voice.Sound.Rate)) == 0)
             return;
-        AudioDevice.Tune(voice.Stream, voice.Volume, voice.Pitch);
-        AudioDevice.Put(voice.Stream, voice.Sound.Samples, isLast: !voice.IsLooping);
+        Tune(voice);
+        Feed(voice, SecondsAhead);
     }
 
     private static void End(Voice voice, bool atOnce)
     {
-        if (voice.Stream != 0)
-            AudioDevice.Stop(voice.Stream, atOnce);
+        if (voice.Stream == 0)
+            return;
+        // Game time may run ahead of the loudspeakers.
+        if (!atOnce)
+            Feed(voice, float.MaxValue);
+        AudioDevice.Stop(voice.Stream, atOnce);
         voice.Stream = 0;
     }
 
     private static void Update()
     {
+        StepMusic();
         for (int i = Voices.Count - 1; i >= 0; i--)
         {
             var voice = Voices[i];
@@ -120,21 +151,58 @@ public static class Audio
             voice.Position += GameTime.FrameSeconds * (voice.HasStarted ? voice.Pitch : 1);
             if (!voice.HasStarted && voice.Position >= 0)
                 Start(voice);
-            bool isOver = voice.Sound.IsDestroyed || !voice.IsLooping && voice.Position >= voice.Sound.Seconds;
+            if (voice.FadeSeconds > 0)
+                Fade(voice);
+            bool isOver = voice.Sound.IsDestroyed || voice.Faded <= 0 || !voice.IsLooping && voice.Position >= voice.Sound.Seconds;
             if (isOver)
             {
                 Voices.RemoveAt(i);
-                End(voice, atOnce: voice.IsLooping);
+                End(voice, atOnce: voice.IsLooping || voice.Faded <= 0);
             }
-            else if (voice.IsLooping && voice.Stream != 0)
-                KeepFed(voice);
+            else if (voice.Stream != 0)
+                Feed(voice, SecondsAhead * Math.Max(1, voice.Pitch));
         }
     }
 
-    private static void KeepFed(Voice voice)
+    private static void Fade(Voice voice)
     {
-        var samples = voice.Sound.Samples;
-        while (samples.Length > 0 && AudioDevice.Waiting(voice.Stream, voice.Sound.Rate) < LoopAhead * Math.Max(1, voice.Pitch))
-            AudioDevice.Put(voice.Stream, samples, isLast: false);
+        voice.FadeWait -= GameTime.FrameSeconds;
+        if (voice.FadeWait > 0)
+            return;
+        voice.Faded = Math.Max(0, voice.Faded - GameTime.FrameSeconds / voice.FadeSeconds);
+        Tune(voice);
+    }
+
+    private static void StepMusic()
+    {
+        bool stepsBack = false;
+        foreach (var voice in Voices)
+            stepsBack |= voice is { HasStarted: true, IsPaused: false, Volume: > 0, Sound.IsInFront: true };
+        float before = _musicShare, speed = GameTime.FrameSeconds * (1 - SteppedBack);
+        _musicShare = Math.Clamp(_musicShare + (stepsBack ? -speed / StepBackSeconds : speed / StepForwardSeconds), SteppedBack, 1);
+        if (_musicShare == before)
+            return;
+        foreach (var voice in Voices)
+            if (voice.IsMusic)
+                Tune(voice);
+    }
+
+    private static void Feed(Voice voice, float seconds)
+    {
+        while (!voice.Reader.IsOver && AudioDevice.Waiting(voice.Stream, voice.Sound.Rate) < seconds)
+        {
+            var piece = Piece.AsSpan(0, voice.Reader.Read(Piece));
+            Place(piece, voice.Pan);
+            AudioDevice.Put(voice.Stream, piece, isLast: voice.Reader.IsOver);
+        }
+    }
+
+    private static void Place(Span<float> samples, float pan)
+    {
+        if (pan == 0)
+            return;
+        float left = Math.Min(1, 1 - pan), right = Math.Min(1, 1 + pan);
+        for (int i = 0; i < samples.Length; i += 2)
+            (samples[i], samples[i + 1]) = (samples[i] * left, samples[i + 1] * right);
     }
 }

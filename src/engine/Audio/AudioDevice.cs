@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -8,7 +10,10 @@ internal static unsafe class AudioDevice
 {
     private static readonly Stack<nint> Free = new();
     private static readonly List<nint> Ending = [];
+    private static readonly Limiter Limiter = new();
     private static SDL_AudioDeviceID _device;
+
+    private const int Channels = 2;
 
     public static bool IsOpen => _device != 0;
 
@@ -21,8 +26,15 @@ internal static unsafe class AudioDevice
         {
             Log.Warning($"[Audio] silent: {SDL_GetError()}");
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            return;
         }
+        SDL_SetAudioPostmixCallback(_device, &AfterMixing, 0);
     }
+
+    /// <summary>Called by the library's own thread.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void AfterMixing(nint _, SDL_AudioSpec* format, float* samples, int bytes) =>
+        Limiter.Hold(new Span<float>(samples, bytes / sizeof(float)), format->channels, format->freq);
 
     public static void Close()
     {
@@ -48,7 +60,7 @@ internal static unsafe class AudioDevice
                 Free.Push(Ending[i]);
                 Ending.RemoveAt(i);
             }
-        SDL_AudioSpec format = new() { format = SDL_AUDIO_F32, channels = 1, freq = rate };
+        SDL_AudioSpec format = new() { format = SDL_AUDIO_F32, channels = Channels, freq = rate };
         if (!Free.TryPop(out var stream))
             stream = (nint)SDL_CreateAudioStream(&format, null);
         else
@@ -58,7 +70,7 @@ internal static unsafe class AudioDevice
         return stream;
     }
 
-    public static void Put(nint stream, float[] samples, bool isLast)
+    public static void Put(nint stream, ReadOnlySpan<float> samples, bool isLast)
     {
         fixed (float* data = samples)
             SDL_PutAudioStreamData((SDL_AudioStream*)stream, (nint)data, samples.Length * sizeof(float));
@@ -67,7 +79,7 @@ internal static unsafe class AudioDevice
     }
 
     /// <summary>Seconds of sound that still wait to be heard, at the stream's own speed.</summary>
-    public static float Waiting(nint stream, int rate) => (float)SDL_GetAudioStreamQueued((SDL_AudioStream*)stream) / sizeof(float) / rate;
+    public static float Waiting(nint stream, int rate) => (float)SDL_GetAudioStreamQueued((SDL_AudioStream*)stream) / sizeof(float) / Channels / rate;
 
     public static void Tune(nint stream, float volume, float pitch)
     {

@@ -27,7 +27,8 @@ public sealed class SoundTests : ClientTest
 
     private static IEnumerable<string> ProblemsOf(string name, Sound sound)
     {
-        var samples = sound.Samples;
+        var samples = new float[sound.Frames * 2];
+        new SoundReader(sound).Read(samples);
         float peak = samples.Max(MathF.Abs), loudness = MathF.Sqrt(samples.Average(s => s * s));
         if (peak is < .15f or > .9f)
             yield return $"its peak is {peak:0.00}";
@@ -35,13 +36,13 @@ public sealed class SoundTests : ClientTest
             yield return $"its loudness is {loudness:0.000}";
         if (Loops.Contains(name))
         {
-            if (MathF.Abs(samples[0] - samples[^1]) > .05f)
+            if (MathF.Abs(samples[0] - samples[^2]) + MathF.Abs(samples[1] - samples[^1]) > .05f)
                 yield return "its loop clicks";
             yield break;
         }
         if (sound.Seconds is < .03f or > 11)
             yield return $"it lasts {sound.Seconds:0.00} s";
-        if (MathF.Abs(samples[0]) > .1f * peak || samples[^(sound.Rate / 1000)..].Max(MathF.Abs) > .05f * peak)
+        if (MathF.Abs(samples[0]) > .1f * peak || samples[^(sound.Rate / 500)..].Max(MathF.Abs) > .05f * peak)
             yield return "it begins or ends with a click";
     }
 }

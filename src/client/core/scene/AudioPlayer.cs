@@ -51,7 +51,7 @@ public sealed partial class AudioPlayer : Component
         }
         audio.Seconds = sound.Seconds;
         audio.startTime = GameTime.Now + audio.parms.delay;
-        audio.source = Audio.Play(sound, VolumeOf(audio.parms.type), loop: audio.parms.loop, delay: audio.parms.delay);
+        audio.source = Audio.Play(sound, VolumeOf(audio.parms.type), loop: audio.parms.loop, delay: audio.parms.delay, isMusic: audio.parms.type == AudioType.Music);
     }
 
     public int PlayMusic(string path, bool loop = true)

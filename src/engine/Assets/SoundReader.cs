@@ -1,0 +1,48 @@
+namespace Snoutkin.Engine;
+
+/// <summary>Unpacks a sound from its beginning, piece by piece; a looping one again and again.</summary>
+public sealed class SoundReader(Sound sound, bool isLooping = false)
+{
+    private readonly float[] _block = new float[SoundFormat.BlockFrames * 2];
+    private SoundFormat.Channel _middle, _side;
+    private int _at;
+
+    public bool IsOver => _at >= sound.Frames && !isLooping || sound.Blocks.Length == 0;
+
+    /// <param name="into">Left and right by turns.</param>
+    /// <returns>How many numbers were written: all that fit, or what was left.</returns>
+    public int Read(Span<float> into)
+    {
+        int written = 0;
+        while (written < into.Length && !IsOver)
+        {
+            if (_at >= sound.Frames)
+                (_at, _middle, _side) = (0, default, default);
+            int inBlock = _at % SoundFormat.BlockFrames;
+            if (inBlock == 0)
+                Unpack(_at / SoundFormat.BlockFrames);
+            int frames = Math.Min(Math.Min(SoundFormat.BlockFrames - inBlock, sound.Frames - _at), (into.Length - written) / 2);
+            _block.AsSpan(inBlock * 2, frames * 2).CopyTo(into[written..]);
+            _at += frames;
+            written += frames * 2;
+        }
+        return written;
+    }
+
+    private void Unpack(int block)
+    {
+        var bytes = sound.Blocks.AsSpan(block * SoundFormat.BlockBytes * 2, SoundFormat.BlockBytes * 2);
+        for (int i = 0; i < SoundFormat.BlockFrames; i++)
+        {
+            int middle = Next(ref _middle, bytes, i), side = Next(ref _side, bytes[SoundFormat.BlockBytes..], i);
+            _block[i * 2] = (middle + side) / (float)short.MaxValue;
+            _block[i * 2 + 1] = (middle - side) / (float)short.MaxValue;
+        }
+    }
+
+    private static int Next(ref SoundFormat.Channel channel, ReadOnlySpan<byte> bytes, int i)
+    {
+        int off = bytes[1 + i / 2] >> i % 2 * 4 & 15, sign = bytes[SoundFormat.SignsAt + i / 8] >> i % 8 & 1;
+        return channel.Next(bytes[0] >> 4, bytes[0] & 15, off - sign * 16);
+    }
+}
