@@ -12,6 +12,7 @@ public sealed class GameServer : IAsyncDisposable
     private readonly WebApplication _host;
     private readonly World _world;
     private readonly GameGateway _gateway;
+    private readonly WebEndpoints _web;
     private readonly Action<string> _log;
     private readonly ITimer? _visits;
 
@@ -23,6 +24,7 @@ public sealed class GameServer : IAsyncDisposable
         Faults = services.Faults;
         Broadcast = services.Broadcast;
         _gateway = services.Gateway;
+        _web = services.Web;
         _log = options.Log;
         if (_world.HasNeighbours)
             _visits = options.Time.CreateTimer(_ => Visit(), null, s_betweenVisits, s_betweenVisits);
@@ -38,6 +40,9 @@ public sealed class GameServer : IAsyncDisposable
 
     /// <summary>Whether the reply of this number will not come before the clock goes on.</summary>
     public bool Withholds(int reply) => _gateway.Withheld.ContainsKey(reply);
+
+    /// <summary>The same for web requests: how many are kept waiting.</summary>
+    public int WithheldForms => _web.Withheld;
 
     /// <summary>Sends notices to players.</summary>
     public BroadcastSocket Broadcast { get; }

@@ -173,7 +173,7 @@ public sealed class GameRun : EngineRun
     }
 
     /// <summary>All that the server will say before the clock goes on has been said, or waits for the next frame.</summary>
-    private bool HasAllAnswers() => WebRequest.Running == 0 && (MainThread.HasWork || GameManager.Instance?.gameSocket is not { } socket
+    private bool HasAllAnswers() => WebRequest.Running <= Server.WithheldForms && (MainThread.HasWork || GameManager.Instance?.gameSocket is not { } socket
         || (!socket.IsConnecting && socket.Awaited.All(reply => reply == GameSocket.HeartPacketSeqRSP || Server.Withholds(reply))));
 
     protected override void BeforeFrame()

@@ -18,6 +18,11 @@ internal sealed class WebEndpoints(Services services, Dispatcher dispatcher, Leg
     /// <summary>Some pictures are asked for beside the rest of the content.</summary>
     private const string PicturePath = "/app";
 
+    private int _withheld;
+
+    /// <summary>Requests whose answers will not come, or only when the clock has gone on. For tests: they need not wait for these.</summary>
+    internal int Withheld => Volatile.Read(ref _withheld);
+
     public void Map(WebApplication app)
     {
         app.UseWebSockets();
@@ -115,7 +120,7 @@ internal sealed class WebEndpoints(Services services, Dispatcher dispatcher, Leg
             return;
         }
         (byte[] answer, Task leaves) = fault?.Kind == FaultKind.Refuse ? (refuse((int)fault.Value), Task.CompletedTask) : work();
-        await leaves;
+        await Withhold(leaves);
         if (fault?.Kind is FaultKind.LoseAnswer or FaultKind.Late or FaultKind.Rubbish && await Misbehave(context, fault))
             return;
         await context.Response.Body.WriteAsync(fault?.Kind == FaultKind.Garble ? garbled : answer, context.RequestAborted);
@@ -138,10 +143,10 @@ internal sealed class WebEndpoints(Services services, Dispatcher dispatcher, Leg
                 context.Abort();
                 return true;
             case FaultKind.Ignore or FaultKind.LoseAnswer:
-                await Task.Delay(Timeout.InfiniteTimeSpan, context.RequestAborted).ContinueWith(_ => { }, TaskScheduler.Default);
+                await Withhold(Task.Delay(Timeout.InfiniteTimeSpan, context.RequestAborted).ContinueWith(_ => { }, TaskScheduler.Default));
                 return true;
             case FaultKind.Late:
-                await Task.Delay(TimeSpan.FromSeconds(fault.Value), options.Time, context.RequestAborted);
+                await Withhold(Task.Delay(TimeSpan.FromSeconds(fault.Value), options.Time, context.RequestAborted));
                 return false;
             case FaultKind.Rubbish or FaultKind.Garble:
                 await context.Response.WriteAsync("no answer that anybody understands", context.RequestAborted);
@@ -151,6 +156,21 @@ internal sealed class WebEndpoints(Services services, Dispatcher dispatcher, Leg
                 return true;
             default:
                 return false;
+        }
+    }
+
+    private async Task Withhold(Task wait)
+    {
+        if (wait.IsCompleted)
+            return;
+        Interlocked.Increment(ref _withheld);
+        try
+        {
+            await wait;
+        }
+        finally
+        {
+            Interlocked.Decrement(ref _withheld);
         }
     }
 

@@ -6,7 +6,7 @@ using Snoutkin.Protocol;
 namespace Snoutkin.Client.Tests;
 
 /// <summary>Islands for tests without a server.</summary>
-internal static class IslandArt
+public static class IslandArt
 {
     /// <summary>As if the player had been on all islands before.</summary>
     public static void Download()

@@ -4,7 +4,7 @@ using Snoutkin.Engine;
 namespace Snoutkin.Client.Tests;
 
 /// <summary>Everything that guides put on the screen, once each.</summary>
-public sealed class GuidePictures : MainSceneTest
+public sealed class GuidePictureTests : MainSceneTest
 {
     [Fact]
     public void TheOpeningComic()

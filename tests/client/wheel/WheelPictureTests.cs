@@ -4,9 +4,9 @@ using Snoutkin.Engine;
 namespace Snoutkin.Client.Tests;
 
 /// <summary>How the wheel looks, at rest and while it shows what it gave.</summary>
-public sealed class WheelPictures : WheelStage
+public sealed class WheelPictureTests : WheelStage
 {
-    public WheelPictures()
+    public WheelPictureTests()
     {
         Global.UserData.BetData.CurMultiple = 3;
         var sky = new Node("Sky", Global.Canvas.Scene.Node);

@@ -5,7 +5,7 @@ using Snoutkin.Engine;
 namespace Snoutkin.Client.Tests;
 
 /// <summary>Every window before the game, with sample data, to be looked at.</summary>
-public sealed class LoginPictures
+public sealed class LoginPictureTests
 {
     private static readonly (string Name, WinID Window, object? Data)[] Windows =
     [
