@@ -13,6 +13,7 @@ public static class SpinScores
         WheelEvent.Count(player, outcome, bet);
         StarCompetition.Count(player, outcome, bet);
         CoinMiner.Count(player, outcome);
+        LuckyPool.Count(player, outcome);
     }
 
     /// <summary>For events that look at the wheel alone, not at how the attack or the raid went.</summary>

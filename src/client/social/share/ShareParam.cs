@@ -1,6 +1,6 @@
 namespace Snoutkin.Client;
 
-public enum ShareType { FindIsland = 11, AttackPetShield = 13, AttackShield = 14, AttackDamage = 15, AttackDestroy = 16, Steal = 17 }
+public enum ShareType { FindIsland = 11, LuckyPoolSuperReward = 12, AttackPetShield = 13, AttackShield = 14, AttackDamage = 15, AttackDestroy = 16, Steal = 17 }
 public enum ShareOpenType { Default = 0, Initiative = 1 }
 public enum ShareWay { Dialogue = 1, Either = 4 }
 

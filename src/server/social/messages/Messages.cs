@@ -17,6 +17,7 @@ public enum MessageKind
     FriendsWanted = 9,
     SystemReward = 103,
     MondayReward = 655,
+    LuckyPoolWon = 667,
 }
 
 /// <summary>One thing that happened to a player, or that waits to be collected.</summary>

@@ -1,3 +1,0 @@
-namespace Snoutkin.Client;
-
-public sealed class LuckyPoolMgr : MonoSingleton<LuckyPoolMgr>;

@@ -1,0 +1,81 @@
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+/// <summary>What lies in the pools, and how the other inhabitants empty them.</summary>
+public static class Pools
+{
+    /// <summary>Seconds that a pool stays empty after its great prize was won.</summary>
+    private const long Rest = 4 * 3600;
+
+    /// <summary>Seconds between two visits; a player's own pool is left in peace for longer.</summary>
+    private const long Between = 20 * 60, BetweenAtHome = 8 * 3600;
+    private const long GreatEnergy = 12;
+
+    private static readonly (PropertyType Type, long Least, long Most)[] s_boxes =
+    [
+        (PropertyType.Money, 60_000, 90_000), (PropertyType.Money, 90_000, 140_000), (PropertyType.Money, 160_000, 240_000),
+        (PropertyType.Energy, 3, 5), (PropertyType.Energy, 4, 7), (PropertyType.MiniShield, 1, 1),
+    ];
+    private static readonly (PropertyType Type, long Least, long Most) s_great = (PropertyType.Money, 700_000, 1_100_000);
+
+    /// <summary>The pool as it is now: filled when its time has come, and visited by others meanwhile.</summary>
+    public static LuckyPoolRecord Of(Player owner)
+    {
+        LuckyPoolRecord pool = owner.Record<LuckyPoolRecord>();
+        if (pool.Boxes.Count == 0 || (pool.FullAt != 0 && pool.FullAt <= owner.World.Now))
+            Fill(owner, pool);
+        long between = Bots.IsBot(owner.Uid) ? Between : BetweenAtHome;
+        for (; pool.FullAt == 0 && pool.Visited + between <= owner.World.Now; pool.Visited += between)
+            Visit(owner, pool);
+        return pool;
+    }
+
+    /// <summary>Boxes that can still be won.</summary>
+    public static int Left(LuckyPoolRecord pool) => pool.FullAt != 0 ? 0 : pool.Boxes.Count(static box => box.Opener == 0);
+
+    public static void Fill(Player owner, LuckyPoolRecord pool)
+    {
+        Random dice = owner.World.Dice;
+        pool.Boxes = [.. s_boxes.Append(s_great).Select(prize => new PoolBox
+        {
+            Type = prize.Type, Amount = Round(dice.NextInt64(prize.Least, prize.Most + 1)), IsSuper = prize == s_great,
+        })];
+        dice.Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(pool.Boxes));
+        (pool.FullAt, pool.Visited) = (0, owner.World.Now);
+        // In the others' pools somebody has always been before.
+        for (int i = Bots.IsBot(owner.Uid) ? dice.Next(4) : 0; i > 0; i--)
+            Visit(owner, pool, sparesGreat: true);
+    }
+
+    private static long Round(long amount) => amount < 1000 ? amount : amount / 5000 * 5000;
+
+    private static void Visit(Player owner, LuckyPoolRecord pool, bool sparesGreat = false)
+    {
+        List<PoolBox> closed = pool.Boxes.FindAll(box => box.Opener == 0 && !(sparesGreat && box.IsSuper));
+        if (closed.Count > 0)
+            Open(owner, closed[owner.World.Dice.Next(closed.Count)], Bots.Random(owner.World, 1, owner.Uid)[0]);
+    }
+
+    /// <summary>With the great prize the pool is over; a player hears who has won it, and is owed a share.</summary>
+    public static void Open(Player owner, PoolBox box, Player opener)
+    {
+        if (box.Opener != 0)
+            return;
+        box.Opener = opener.Uid;
+        if (box.Type == PropertyType.Money)
+            box.Amount = Coins.Scale(opener, box.Amount);
+        if (!box.IsSuper)
+            return;
+        LuckyPoolRecord pool = owner.Record<LuckyPoolRecord>();
+        pool.FullAt = owner.World.Now + Rest;
+        if (opener.Uid == owner.Uid || Bots.IsBot(owner.Uid))
+            return;
+        (pool.Winner, pool.WinnerCoins) = (opener.Uid, Coins.Scale(owner, s_great.Least));
+        Messages.Tell(owner, MessageKind.LuckyPoolWon, opener);
+    }
+
+    /// <summary>What a box pays to whom it was opened by.</summary>
+    public static IEnumerable<(PropertyType Type, long Amount)> Prizes(PoolBox box) =>
+        box.IsSuper ? [(box.Type, box.Amount), (PropertyType.Energy, GreatEnergy)] : [(box.Type, box.Amount)];
+}
