@@ -68,8 +68,12 @@ public class HTTPOperation : WebOperation
         {
             if (ProcessErrorCodeByDefault)
                 NetworkUtils.BadNetwork();
+            Recount.AfterLostAnswer();
             return;
         }
+        // What a repeated answer says of amounts is old.
+        if (IsRepeated)
+            Recount.Amounts();
         if (GameUrl == URLs.GatewayRpc)
             HTTPCallbackDecoder.Instance.ProtoDecode(this);
         else

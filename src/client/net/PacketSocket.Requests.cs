@@ -70,6 +70,7 @@ public abstract partial class PacketSocket
         if (reply == null)
         {
             NetworkUtils.Tell($"{Language.GetText("Common.BadNetwork", true)} {cmd}");
+            Recount.AfterLostAnswer();
             return;
         }
         if (Parse(reply) is not { } message)

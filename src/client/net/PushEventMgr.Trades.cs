@@ -18,7 +18,7 @@ public sealed partial class PushEventMgr
         int prop = JsonUtils.GetInt(item, "propID"), id = JsonUtils.GetInt(item, "id"), incr = JsonUtils.GetInt(item, "incr");
         if (module == (int)ModuleType.UserData)
         {
-            Global.UserData.Energy.Value += incr;
+            Recount.Amounts();
             return;
         }
         string propertyName = prop switch { 97 => "minePiece", 95 => "magicTreePiece", 16 => "fruit", 96 => "Piece", _ => "" };

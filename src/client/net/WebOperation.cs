@@ -39,6 +39,9 @@ public abstract class WebOperation(string gameUrl, string url, float timeout, bo
     public string Text => Bytes is { } bytes ? Encoding.UTF8.GetString(bytes) : "";
     public byte[]? Bytes => IsRequestSuccess() ? _webRequest!.Bytes : null;
 
+    /// <summary>The server has answered before and only repeats itself.</summary>
+    protected bool IsRepeated => _isRetry;
+
     protected int Status => _webRequest?.Status ?? 0;
 
     public string Error =>

@@ -103,6 +103,7 @@ public sealed class WebSocketClient : ISocketListener
         var item = new RewardItemData(JsonUtils.GetString(message, "type"), count, count);
         if (item.PropertyName is PropertyNames.IndentProp1 or PropertyNames.IndentProp2 or PropertyNames.IndentProp3 or PropertyNames.IndentProp4)
             IndentMissionMgr.Instance.GainReward([item]);
+        Recount.Amounts();
         AutoDropRewardMgr.Instance.OnDropReward(item);
     }
 

@@ -2,10 +2,13 @@ namespace Snoutkin.Server;
 
 /// <summary>
 /// Lets the answers to one player leave in the order in which they were made, each after its own delay.
-/// Every answer carries totals, so an older one that overtakes would take coins away again.
+/// Every answer carries totals, so an older one that overtakes would take coins away again. They take several connections:
+/// a pause keeps them apart on the way.
 /// </summary>
 public sealed class AnswerLine(TimeProvider time)
 {
+    private static readonly TimeSpan s_pause = TimeSpan.FromMilliseconds(50);
+
     private readonly Lock _gate = new();
     private Task _last = Task.CompletedTask;
 
@@ -23,7 +26,6 @@ public sealed class AnswerLine(TimeProvider time)
     {
         await previous;
         TimeSpan left = due - time.GetUtcNow();
-        if (left > TimeSpan.Zero)
-            await Task.Delay(left, time);
+        await Task.Delay(left > s_pause ? left : s_pause, time);
     }
 }

@@ -13,14 +13,20 @@ public sealed class BroadcastSocket(Sessions sessions, Faults faults, ServerOpti
     private readonly Lock _gate = new();
     private readonly Dictionary<long, SocketWriter> _open = [];
 
-    /// <summary>Sends a notice to one player; nothing happens when that player is away.</summary>
-    public void Push(long uid, JObject message)
+    /// <summary>A notice of what is happening now keeps its place among the player's answers.</summary>
+    public Task TurnOf(long uid) => sessions.Of(uid)?.Answers.Next(TimeSpan.Zero) ?? Task.CompletedTask;
+
+    public void Push(long uid, JObject message) => _ = Push(uid, message, TurnOf(uid));
+
+    /// <summary>Sends a notice to one player when its turn has come; nothing happens when that player is away.</summary>
+    public async Task Push(long uid, JObject message, Task turn)
     {
+        await turn;
         SocketWriter? writer;
         lock (_gate)
             writer = _open.GetValueOrDefault(uid);
         if (writer != null)
-            _ = Send(writer, message);
+            await Send(writer, message);
     }
 
     /// <summary>The players who are in the game now.</summary>

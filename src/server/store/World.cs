@@ -62,7 +62,11 @@ public sealed class World(Database database, Tables tables, BroadcastSocket broa
     public void Change(Action work) => Change(() => { work(); return true; });
 
     /// <summary>Tells a player something on the broadcast socket, once the running change is kept.</summary>
-    public void Notify(long uid, JObject message) => _afterwards.Add(() => broadcast.Push(uid, message));
+    public void Notify(long uid, JObject message)
+    {
+        Task turn = broadcast.TurnOf(uid);
+        _afterwards.Add(() => _ = broadcast.Push(uid, message, turn));
+    }
 
     /// <summary>The chat's way to let an inhabitant say something.</summary>
     internal Action<long, string, string, JObject?> Speak { get; set; } = static (_, _, _, _) => { };

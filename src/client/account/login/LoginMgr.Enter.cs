@@ -125,18 +125,10 @@ public sealed partial class LoginMgr
     private static IEnumerator GetAllProps()
     {
         string guideKey = GuidePropsKey + Global.UserData.Uid.ToString(CultureInfo.InvariantCulture);
-        var ownAmounts = NoviceGuideMgr.Instance.GetOwnAmounts();
-        var operation = HTTP.SendRequest("props/getAll", new WebForm
+        JToken? reply = null;
+        yield return Recount.Request(UserPrefs.GetString(guideKey).Length == 0 ? 1 : 0, isTold: true, answer => reply = answer, NoviceGuideMgr.Instance.GetOwnAmounts());
+        if (reply != null)
         {
-            { "guide", UserPrefs.GetString(guideKey).Length == 0 ? 1 : 0 },
-            { "orbelle", Global.UserData.IslandData.IslandId },
-        }, true, GameConfig.DefaultTimeout);
-        yield return operation;
-        if (operation.GetJsonData() is { } reply && JsonUtils.GetRequestRet(reply) == 0)
-        {
-            foreach (var (key, value) in Members(reply, "data"))
-                if (!ownAmounts.Contains(key))
-                    Global.UserData.GetUserPropertyData(key).Value = JsonUtils.ToLong(value);
             SetDetails(reply, "detail");
             UserPrefs.SetString(guideKey, string.Concat(JsonUtils.GetArray(reply, "guide").Select(static g => JsonUtils.ToString(g) + ",")));
             UserPrefs.Save();

@@ -38,6 +38,7 @@ internal static class PropertyEvents
         [PropertyNames.IndentProp2] = EventNames.IndentMissionNumChange,
         [PropertyNames.IndentProp3] = EventNames.IndentMissionNumChange,
         [PropertyNames.IndentProp4] = EventNames.IndentMissionNumChange,
+        [PropertyNames.ScratchCard] = EventNames.ScratchCardCountChanged,
         [PropertyNames.SnoutkinPartyCoin] = EventNames.SnoutkinPartyCoinChanged,
     };
 

@@ -9,13 +9,12 @@ namespace Snoutkin.Client;
 /// </summary>
 public class UserPropertyData
 {
-    /// <summary>What the player really has.</summary>
-    public long realValue;
+    private static long s_lastWord;
 
     private readonly string _propertyKey;
     private readonly string _changeEventName;
     private JToken? _propertyDetail;
-    private long _onTheWay;
+    private long _realValue, _word, _onTheWay;
 
     public UserPropertyData(JToken? json, string key)
     {
@@ -25,6 +24,16 @@ public class UserPropertyData
             Value = value;
         _changeEventName = PropertyEvents.GetChangeEventName(key);
     }
+
+    /// <summary>What the player really has.</summary>
+    public long realValue
+    {
+        get => _realValue;
+        set => (_realValue, _word) = (value, NextWord());
+    }
+
+    /// <summary>Numbers what the servers say, in the order in which it comes.</summary>
+    public static long NextWord() => ++s_lastWord;
 
     /// <summary>What the screens were told last.</summary>
     public long ValueOnShow { get; set; }
@@ -36,20 +45,29 @@ public class UserPropertyData
         {
             EventCenter.Invoke(EventNames.BeforePropertyChanged, value - realValue);
             realValue = value;
-            long shown = value - _onTheWay;
-            if (shown == ValueOnShow)
-                return;
-            ValueOnShow = shown;
-            EventCenter.Invoke(_changeEventName, shown);
+            ShowValue();
         }
     }
 
-    /// <summary>The server's word about what the player has. The gain counts at once; the counter waits until it has arrived.</summary>
-    /// <returns>What is on its way, for <see cref="Arrive"/>.</returns>
-    public long Receive(long total)
+    private void ShowValue()
     {
-        long gain = total - realValue;
-        realValue = total;
+        // A raid can take what has not even arrived.
+        long shown = Math.Max(0, _realValue - _onTheWay);
+        if (shown == ValueOnShow)
+            return;
+        ValueOnShow = shown;
+        EventCenter.Invoke(_changeEventName, shown);
+    }
+
+    /// <summary>The server's word about what the player has. The gain counts at once; the counter waits until it has arrived.</summary>
+    /// <param name="word">When it was said: a total that is shown late does not undo a newer one.</param>
+    /// <returns>What is on its way, for <see cref="Arrive"/>.</returns>
+    public long Receive(long total, long word)
+    {
+        if (word < _word)
+            return 0;
+        long gain = total - _realValue;
+        (_realValue, _word) = (total, word);
         _onTheWay += gain;
         return gain;
     }
@@ -60,7 +78,11 @@ public class UserPropertyData
         ResumeValue();
     }
 
-    public virtual void ResumeValue() => Value = realValue;
+    public virtual void ResumeValue()
+    {
+        EventCenter.Invoke(EventNames.BeforePropertyChanged, 0L);
+        ShowValue();
+    }
 
     public int ValueInt => unchecked((int)Value);
     public string ValueText => Value.ToString(CultureInfo.InvariantCulture);

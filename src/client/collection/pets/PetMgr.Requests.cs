@@ -52,6 +52,7 @@ public sealed partial class PetMgr
             {
                 TakeHatched(reply);
                 Global.UserData.Diamond.Value -= needDiamond;
+                Recount.Amounts();
             }
             callback?.Invoke(isDone);
         });

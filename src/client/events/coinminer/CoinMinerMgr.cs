@@ -42,16 +42,20 @@ public sealed partial class CoinMinerMgr : MonoSingleton<CoinMinerMgr>
         OnShowRedDotHandle();
     }
 
-    public RewardItemData? GetPropItem(string propsName) => Data.propsList.Find(item => item.PropertyName == propsName);
-    public int GetPropNumById(string pId) => (int)(GetPropItem(pId)?.Num ?? 0);
+    public RewardItemData? GetPropItem(string propsName)
+    {
+        var item = Data.propsList.Find(item => item.PropertyName == propsName);
+        item?.SetNum(GetPropNumById(propsName));
+        return item;
+    }
 
+    public int GetPropNumById(string pId) => Global.UserData.GetUserPropertyData(pId).ValueInt;
+
+    /// <summary>For changes of which the server tells no total.</summary>
     public void ModifyPropsNum(string propsName, int num)
     {
-        if (GetPropItem(propsName) is { } item)
-            item.ModifyNum(num);
-        else
-            Data.propsList.Add(item = new RewardItemData(propsName, num, num));
-        Global.UserData.GetUserPropertyData(propsName).Value = item.Num;
+        UpdatePropsNum(propsName, Math.Max(0, GetPropNumById(propsName) + num));
+        Recount.Amounts();
     }
 
     public void UpdatePropsNum(string propsName, long num)

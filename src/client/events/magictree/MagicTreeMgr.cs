@@ -44,9 +44,7 @@ public sealed partial class MagicTreeMgr : MonoSingleton<MagicTreeMgr>
             HasNewMsg = true;
         else if (type == PropertyNames.SnowBall && add > 0)
         {
-            // The counter follows when the player has seen them.
-            Global.UserData.SnowBall.realValue += add;
-            AutoDropRewardMgr.Instance.OnDropReward(new RewardItemData(PropertyNames.SnowBall, add, add));
+            IslandMgr.DropSnowBalls(add);
         }
     }
 

@@ -5,7 +5,6 @@ public sealed class ScratchCardData : ActivityData
 {
     private readonly List<ActivityQuickBuyProductInfo> _productList = [];
     private readonly Dictionary<int, ScratchCardPatternInfo> _patterns = [];
-    private long _ownCardCount;
 
     /// <summary>Which variant of the event the player is in, for the reports.</summary>
     public int ModelId { get; private set; }
@@ -13,14 +12,12 @@ public sealed class ScratchCardData : ActivityData
     public ScratchCardStageInfo? StageInfo { get; private set; }
     public int ThemePackTab { get; private set; }
 
+    private static UserPropertyData Cards => Global.UserData.GetUserPropertyData(PropertyNames.ScratchCard);
+
     public long OwnCardCount
     {
-        get => _ownCardCount;
-        private set
-        {
-            _ownCardCount = value;
-            EventCenter.Invoke(EventNames.ScratchCardCountChanged);
-        }
+        get => Cards.Value;
+        private set => Cards.Value = value;
     }
 
     protected override void onInitFinish()
@@ -29,11 +26,7 @@ public sealed class ScratchCardData : ActivityData
         ScratchCardMgr.Instance.InitMgr(this);
     }
 
-    protected override void SetOwnValues()
-    {
-        (ReportModule2ID, IsStopDetail) = ("34", true);
-        RewardDataStageEventHandler.Instance.RegisterRewardDisplayDoneActionDict(PropertyNames.ScratchCard, OnCardRewardGain);
-    }
+    protected override void SetOwnValues() => (ReportModule2ID, IsStopDetail) = ("34", true);
 
     public override void HandleEntranceClick()
     {
@@ -77,7 +70,6 @@ public sealed class ScratchCardData : ActivityData
     public ScratchCardPatternInfo? GetPatternInfo(int id) => _patterns.GetValueOrDefault(id);
     public List<ActivityQuickBuyProductInfo> GetQuickBuyProductInfoList() => _productList;
     public void CostCard(int costCount) => OwnCardCount -= costCount;
-    public void OnCardRewardGain(RewardItemData reward) => OwnCardCount += reward.Num;
 }
 
 /// <param name="Count">How many of the pattern's places are filled.</param>

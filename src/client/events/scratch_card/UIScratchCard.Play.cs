@@ -40,7 +40,6 @@ public sealed partial class UIScratchCard
         {
             if (!isDone || result == null)
                 return;
-            data.CostCard(cards);
             QueueRewards(result);
             if (this.IsAlive() && Node.IsActive)
                 StartRoutine(PlayResult(result));

@@ -58,7 +58,7 @@ public sealed partial class IslandMgr
 
     internal static void DropSnowBalls(long count)
     {
-        Global.UserData.SnowBall.realValue += count;
+        Recount.Amounts();
         AutoDropRewardMgr.Instance.OnDropReward(new RewardItemData(PropertyNames.SnowBall, count, count));
     }
 

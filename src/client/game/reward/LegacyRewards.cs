@@ -15,7 +15,7 @@ public static class LegacyRewards
     {
         var info = new RewardDisplayInfo(new RewardData(data?.reward.Select(ToItem).ToList()));
         foreach (var amount in data?.amount ?? [])
-            info.Tell(amount.type, amount.num);
+            info.Tell(amount.type, amount.num, UserPropertyData.NextWord());
         return info;
     }
 }

@@ -17,14 +17,7 @@ public sealed class RewardDataStageEventHandler
 
     public void OnRewardConstruct(RewardItemData reward) => _constructActions.GetValueOrDefault(reward.PropertyName)?.Invoke(reward);
 
-    public void OnRewardDisplayDone(RewardItemData reward)
-    {
-        var property = Global.UserData.GetUserPropertyData(reward.PropertyName);
-        // What the server has counted is on its way already.
-        if (reward.Total == 0)
-            property.Value += reward.Incr;
-        _displayDoneActions.GetValueOrDefault(reward.PropertyName)?.Invoke(reward);
-    }
+    public void OnRewardDisplayDone(RewardItemData reward) => _displayDoneActions.GetValueOrDefault(reward.PropertyName)?.Invoke(reward);
 
     public void ResumeCachePropValue()
     {

@@ -221,5 +221,6 @@ public sealed partial class RewardDisplayBox : UIWin
     {
         base.OnClose();
         Utils.StopDelayCall(_shakeSound);
+        RewardMgr.EndUnlessTaken(_info, _confirmBtn);
     }
 }

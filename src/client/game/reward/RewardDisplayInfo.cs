@@ -11,7 +11,7 @@ public sealed class RewardDisplayInfo
     private static readonly List<string> filterList = [PropertyNames.LuckyBox];
 
     private Action? _completeCallback;
-    private bool _isComplete;
+    private bool _isFinished, _isComplete;
 
     public RewardDisplayInfo() { }
 
@@ -58,14 +58,14 @@ public sealed class RewardDisplayInfo
     {
         foreach (var item in RewardData!.GetRewardItemList())
             if (item.Total != 0 && !filterList.Contains(item.PropertyName))
-                Tell(PropertyUtils.GetPropertyName(item.PropertyName, item.SubKey), item.Total);
+                Tell(PropertyUtils.GetPropertyName(item.PropertyName, item.SubKey), item.Total, item.Word);
     }
 
     public void CacheRealValue(JToken? amountJsonArr)
     {
         if (amountJsonArr is JArray amounts)
             foreach (var amount in amounts)
-                Tell(JsonUtils.GetString(amount, "type"), JsonUtils.GetLong(amount, "num"));
+                Tell(JsonUtils.GetString(amount, "type"), JsonUtils.GetLong(amount, "num"), UserPropertyData.NextWord());
     }
 
     public RewardDisplayInfo SetIsPlaySpecialBox(bool isPlay)
@@ -98,8 +98,12 @@ public sealed class RewardDisplayInfo
 
     public void Finish(float completeDelay = 0) => CoroutineProxy.Start(ItorFinish(completeDelay));
 
+    /// <summary>Windows and effects may both end a show; the first counts.</summary>
     public IEnumerator ItorFinish(float completeDelay)
     {
+        if (_isFinished)
+            yield break;
+        _isFinished = true;
         ResumeProperty();
         if (completeDelay > 0)
             yield return Yielders.GetWaitForSeconds(completeDelay);
@@ -117,8 +121,8 @@ public sealed class RewardDisplayInfo
     }
 
     /// <summary>The total holds from now on, in the order of the answers; only the counter waits for the show.</summary>
-    internal void Tell(string key, long total) =>
-        RealValueDict[key] = RealValueDict.GetValueOrDefault(key) + Global.UserData.GetUserPropertyData(key).Receive(total);
+    internal void Tell(string key, long total, long word) =>
+        RealValueDict[key] = RealValueDict.GetValueOrDefault(key) + Global.UserData.GetUserPropertyData(key).Receive(total, word);
 
     public void ResumeProperty()
     {

@@ -6,6 +6,7 @@ namespace Snoutkin.Client;
 public sealed class RewardItemData
 {
     private long _expireTimestamp;
+    private long _word = UserPropertyData.NextWord();
 
     public RewardItemData(string propertyName, long minNum, long maxNum, int specificParam = 0, bool isNew = false)
     {
@@ -53,6 +54,9 @@ public sealed class RewardItemData
 
     /// <summary>What the player has afterwards, as the server counts.</summary>
     public long Total { get; private set; }
+
+    /// <summary>When the server said so, see <see cref="UserPropertyData.Receive"/>.</summary>
+    public long Word => _word;
     public bool IsNew { get; }
     public int Priority { get; private set; }
 
@@ -99,7 +103,7 @@ public sealed class RewardItemData
         {
             CurTick = CurTick, TotalTick = TotalTick, Incr = Incr, Total = Total,
         };
-        copy._expireTimestamp = _expireTimestamp;
+        (copy._expireTimestamp, copy._word) = (_expireTimestamp, _word);
         copy.InnerRewardList.AddRange(InnerRewardList.Select(static inner => inner.Clone()));
         copy.OnConstruct();
         return copy;
@@ -111,6 +115,9 @@ public sealed class RewardItemData
             return false;
         MinNum += reward.MinNum;
         MaxNum += reward.MaxNum;
+        // The later total holds the earlier gain.
+        if (reward.Total != 0 && (Total == 0 || reward._word > _word))
+            (Total, _word) = (reward.Total, reward._word);
         return true;
     }
 

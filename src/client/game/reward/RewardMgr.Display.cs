@@ -94,10 +94,16 @@ public sealed partial class RewardMgr
         yield return UIManager.Instance.OpenWin(WinID.MultipleRewardPopup, _ =>
         {
             isClosed = true;
-            Utils.DelayCall(End, Math.Min(LongestAfterglow, 1 + 0.1f * items.Count));
+            Instance.StartRoutine(EndSoon());
         }, items);
         if (!isClosed && !UIManager.Instance.IsWinOpened(WinID.MultipleRewardPopup))
             End();
+
+        IEnumerator EndSoon()
+        {
+            yield return Yielders.GetWaitForSeconds(Math.Min(LongestAfterglow, 1 + 0.1f * items.Count));
+            End();
+        }
 
         void End()
         {

@@ -31,7 +31,6 @@ public sealed partial class RewardMgr
         {
             if (!IsReplace(list[i]))
                 continue;
-            displayParams.RealValueDict.Remove(list[i].PropertyName);
             list[i] = list[i].OriginRewardList[0];
         }
         return list;

@@ -38,7 +38,7 @@ public sealed partial class RewardMgr : MonoSingleton<RewardMgr>
         if (special.Count > 0)
         {
             displayParams.SetCompleteCallback(null);
-            var shows = special.ConvertAll(static item => new RewardDisplayInfo(new RewardData(item)));
+            var shows = special.ConvertAll(static item => new RewardDisplayInfo { RewardData = new RewardData(item) });
             shows[^1].SetCompleteCallback(() =>
             {
                 displayParams.Finish();
@@ -58,8 +58,31 @@ public sealed partial class RewardMgr : MonoSingleton<RewardMgr>
                 continue;
             yield return Wait.While(() => _isDisplayingReward);
             _isDisplayingReward = true;
-            yield return Display(next);
+            yield return StartRoutine(Play(next));
         }
+    }
+
+    /// <summary>A show that breaks off gives what it had to give, and makes room for the next one.</summary>
+    private static IEnumerator Play(RewardDisplayInfo info)
+    {
+        bool isWhole = false;
+        try
+        {
+            yield return Display(info);
+            isWhole = true;
+        }
+        finally
+        {
+            if (!isWhole && Global.GameStatus == GameStatus.Playing)
+                info.Finish();
+        }
+    }
+
+    /// <summary>A window that somebody else closes before the player has taken what is in it keeps nothing back.</summary>
+    internal static void EndUnlessTaken(RewardDisplayInfo? info, Button take)
+    {
+        if (take.Interactable && Global.GameStatus == GameStatus.Playing)
+            info?.Finish();
     }
 
     public void OnDisplayComplete(RewardDisplayInfo rewardInfo)

@@ -118,5 +118,6 @@ public sealed class SingleRewardPopup : UIWin
         base.OnClose();
         _request?.Unload();
         _request = null;
+        RewardMgr.EndUnlessTaken(Info, _btnConfirm);
     }
 }

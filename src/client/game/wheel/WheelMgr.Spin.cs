@@ -71,7 +71,12 @@ public sealed partial class WheelMgr
             _playToken = Now;
     }
 
-    private void GiveBack(SpinContext spin) => Land(spin, null, () => Global.UserData.Energy.Value += spin.Multiple);
+    /// <summary>Whether the server has taken the price, only it can say.</summary>
+    private void GiveBack(SpinContext spin) => Land(spin, null, () =>
+    {
+        Global.UserData.Energy.Value += spin.Multiple;
+        Recount.Amounts();
+    });
 
     private IEnumerator SendWheelPlayRequest(SpinContext spin)
     {

@@ -106,8 +106,9 @@ public sealed class ScratchCards : IFeature
             reply.OpenPatterns.Add(pattern);
             Collect(player, cards, pattern, reply);
             cards.Score += player.World.Dice.Next(LeastScore, MostScore);
-            FillStages(player, cards, reply);
         }
+        // After all rows, as the client shows it: each total holds what was shown before.
+        FillStages(player, cards, reply);
         reply.CurPatterns.AddRange(Patterns(player, cards));
         reply.CurStageReward = Stage(player, cards);
         TellOfOthers(player);

@@ -26,10 +26,13 @@ public static class Deliveries
             case PropertyType.PicFrame:
                 PictureFramesRecord frames = player.Record<PictureFramesRecord>();
                 if (frames.Owned.TryAdd(reward.ID, 0))
+                {
                     frames.New.Add(reward.ID);
-                else
-                    player.Give(PropertyType.Energy, reward.Incr * FrameOf(player, reward.ID));
-                return reward;
+                    return reward;
+                }
+                Reward energy = player.Give(PropertyType.Energy, reward.Incr * FrameOf(player, reward.ID));
+                energy.OriginReward.Add(reward);
+                return energy;
             // It belongs to nobody's purse: the client starts the activity with the table's row, for its time.
             case PropertyType.Activity:
                 reward.Expire = player.World.Tables.Get<SnoutkinPropertyConfigAry>("SnoutkinProperty").Ary.FirstOrDefault(row => row.ID == reward.Incr)?.Expire ?? 0;

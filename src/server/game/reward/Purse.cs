@@ -75,5 +75,6 @@ public static class Purse
         ["ID"] = reward.ID,
         ["IsNew"] = reward.IsNew,
         ["InnerReward"] = reward.InnerReward.ToJsonRecords(),
+        ["OriginReward"] = reward.OriginReward.ToJsonRecords(),
     }));
 }

@@ -7,6 +7,8 @@ namespace Snoutkin.Client.Tests;
 /// <summary>How rewards are read, put together and counted, without any window.</summary>
 public sealed class RewardRuleTests : ClientTest
 {
+    public RewardRuleTests() => Global.UserData = new UserData();
+
     private static RewardItemData Item(string key, long num = 1, int subKey = 0) => new(key, num, num, subKey);
 
     private static RewardItemData Box(string key, int subKey, int contents)
@@ -34,9 +36,11 @@ public sealed class RewardRuleTests : ClientTest
     {
         var energy = new RewardItemData(JObject.Parse("""{"PropID":21,"Incr":30,"Total":80,"OriginReward":[{"PropID":62,"ID":5,"Incr":1}]}"""));
         var info = new RewardDisplayInfo(new RewardData(energy));
-        Assert.Equal(80, info.RealValueDict["tili"]);
         RewardMgr.ReplaceReward(info.RewardData!.GetRewardItemList(), info);
-        Assert.Equal(("picFrame:5×1", 0), (Describe(info.RewardData), info.RealValueDict.Count));
+        Assert.Equal("picFrame:5×1", Describe(info.RewardData));
+        Assert.Equal((80, 0), (Global.UserData.Energy.Value, Global.UserData.Energy.ValueOnShow));
+        info.ResumeProperty();
+        Assert.Equal(80, Global.UserData.Energy.ValueOnShow);
     }
 
     /// <summary>A reward that the client made up itself knows no total: it must not empty the player's purse.</summary>
@@ -49,6 +53,23 @@ public sealed class RewardRuleTests : ClientTest
         Assert.Empty(new RewardDisplayInfo(new RewardData(Item("tili", 30))).RealValueDict);
         var old = new RewardDisplayInfo(JObject.Parse("""{"reward":[{"type":"money","num":5},{"type":"nobody","num":5}],"amount":[{"type":"money","num":9000000000}]}"""));
         Assert.Equal(("money:0×5", 9_000_000_000), (Describe(old.RewardData!), Global.UserData.Money.realValue));
+    }
+
+    /// <summary>A prize can be shown long after its answer; what was taken away since stays taken away.</summary>
+    [Fact]
+    public void ATotalThatIsShownLateDoesNotUndoANewerOne()
+    {
+        var money = Global.UserData.Money;
+        money.Value = 1_000;
+        var (first, second) = (new RewardData([new Reward { PropID = PropertyType.Money, Incr = 500, Total = 1_500 }]), new RewardData([new Reward { PropID = PropertyType.Money, Incr = 100, Total = 1_600 }]));
+        var early = new RewardDisplayInfo(first);
+        Assert.Equal((1_500, 1_000), (money.Value, money.ValueOnShow));
+        money.Value = 600;
+        var late = new RewardDisplayInfo(second);
+        Assert.Equal((600, 100), (money.Value, money.ValueOnShow));
+        early.ResumeProperty();
+        late.ResumeProperty();
+        Assert.Equal((600, 600), (money.Value, money.ValueOnShow));
     }
 
     [Fact]

@@ -138,7 +138,7 @@ public sealed partial class GuardCardMgr : MonoSingleton<GuardCardMgr>
     {
         card.IsShowNewTag = gainCardNotice = true;
         ActivityCenterMgr.Instance.GetActivityData(ActivityName.Guard)?.RefreshNoticeStatus();
-        Global.UserData.Star.Value += card.StarWorth;
+        Recount.Amounts();
     }
 
     private static void MarkGroup(GuardCardGroupData group, long cardId, bool ignoreRedDot)

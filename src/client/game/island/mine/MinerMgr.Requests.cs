@@ -110,5 +110,9 @@ public sealed partial class MinerMgr
     public bool GetMinerLevelupStatus(MinerUpgradeItemData item) => _minerDict.GetValueOrDefault(KeyOf(item));
 
     public void SubstractMoney(MinerUpgradeItemData item) => Global.UserData.Money.Value -= item.Price;
-    public void RecoverMoney(MinerUpgradeItemData item) => Global.UserData.Money.Value += item.Price;
+    public void RecoverMoney(MinerUpgradeItemData item)
+    {
+        Global.UserData.Money.Value += item.Price;
+        Recount.Amounts();
+    }
 }

@@ -67,11 +67,9 @@ public sealed partial class GameGeneralMiniLogicMgr
     /// <param name="num">How many memberships were bought.</param>
     public void OnVipPurchaseSucc(int num)
     {
-        long gain = num * VipEnergy;
-        Player.Energy.realValue += gain;
-        ShowEnergy(gain).SetCompleteCallback(() =>
+        ShowEnergy(num * VipEnergy).SetCompleteCallback(() =>
         {
-            Player.Energy.ResumeValue();
+            Recount.Amounts();
             if (Player.IsVip)
                 return;
             (Player.IsVip, Player.HasVipReward, Player.PicFrameId) = (true, true, VipPicFrame);

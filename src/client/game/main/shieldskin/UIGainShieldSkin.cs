@@ -74,8 +74,6 @@ public sealed class UIGainShieldSkinTransEnergy : UIWin
         CloseWithoutParam();
         if (_energy <= 0)
             return;
-        // The server has counted it already; the gauge follows when the player has seen it.
-        Global.UserData.Energy.realValue += _energy;
-        new RewardDisplayInfo { RewardData = new RewardData(new RewardItemData(PropertyNames.Energy, _energy, _energy)) }.Display();
+        new RewardDisplayInfo { RewardData = new RewardData(new RewardItemData(PropertyNames.Energy, _energy, _energy)) }.SetCompleteCallback(Recount.Amounts).Display();
     }
 }

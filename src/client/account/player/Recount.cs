@@ -1,0 +1,77 @@
+using System.Collections;
+using Newtonsoft.Json.Linq;
+
+namespace Snoutkin.Client;
+
+/// <summary>
+/// What the player owns and has reached is counted by the servers alone. Who hears of a change without its total, or has missed
+/// an answer, lets the servers say it anew.
+/// </summary>
+public static class Recount
+{
+    private const string Path = "props/getAll";
+    private const float BetweenTries = 5;
+
+    private static Routine? s_step;
+    private static bool s_isWanted, s_areEventsWanted;
+
+    public static void Amounts() => Ask(withEvents: false);
+
+    /// <summary>Nobody here knows what the server has done: events can have moved on too.</summary>
+    public static void AfterLostAnswer() => Ask(withEvents: true);
+
+    private static void Ask(bool withEvents)
+    {
+        if (Global.GameStatus != GameStatus.Playing || Global.IsNoviceGuide())
+            return;
+        s_isWanted = true;
+        s_areEventsWanted |= withEvents;
+        if (s_step is not { IsDone: false })
+            s_step = CoroutineProxy.Start(Run());
+    }
+
+    private static IEnumerator Run()
+    {
+        while (s_isWanted)
+        {
+            s_isWanted = false;
+            JToken? reply = null;
+            yield return Request(guide: 0, isTold: false, answer => reply = answer);
+            if (reply != null)
+                continue;
+            s_isWanted = true;
+            yield return Yielders.GetWaitForSeconds(BetweenTries);
+        }
+        if (!s_areEventsWanted)
+            yield break;
+        s_areEventsWanted = false;
+        yield return Wait.While(static () => ActWheelEventMgr.Instance.IsActWheelEventAnimation);
+        yield return ActivityCenterMgr.Instance.RequestActivityCenterList(null);
+    }
+
+    /// <summary>Takes all amounts over. The callback gets the whole answer, or none.</summary>
+    /// <param name="except">Keys that are not the server's to say.</param>
+    internal static IEnumerator Request(int guide, bool isTold, Action<JToken?> callback, IReadOnlyCollection<string>? except = null)
+    {
+        var operation = HTTP.SendRequest(Path, new WebForm { { "guide", guide }, { "orbelle", Global.UserData.IslandData.IslandId } }, isTold);
+        yield return operation;
+        var reply = operation.GetJsonData();
+        if (JsonUtils.GetRequestRet(reply) != 0)
+        {
+            callback(null);
+            yield break;
+        }
+        foreach (var (key, value) in JsonUtils.GetJson(reply, "data") as JObject ?? [])
+            if (except?.Contains(key) != true)
+                Take(Global.UserData.GetUserPropertyData(key), key, JsonUtils.ToLong(value));
+        callback(reply);
+    }
+
+    /// <summary>What the wheel is about to pay shows when it has come to rest.</summary>
+    private static void Take(UserPropertyData property, string key, long total)
+    {
+        property.realValue = total;
+        if (WheelMgr.Instance is not { IsInSpin: true } || key is not (PropertyNames.Money or PropertyNames.Energy or PropertyNames.Shiled))
+            property.ResumeValue();
+    }
+}
