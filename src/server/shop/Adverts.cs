@@ -30,6 +30,7 @@ public sealed class Adverts : IFeature
         new(9, "wishTreeBall", PropertyType.WishTreeBall, 2, 3), new(10, MoreFinishes, PropertyType.Init, 0, 1), new(11, NewTasks, PropertyType.Init, 0, 2),
         new(12, "scratchCard", PropertyType.ScratchCard, 1, 3), new(13, CardFlip.Film, PropertyType.Init, 0, 3),
         new(14, "xmasTree", PropertyType.SnowBall, 3, 3), new(15, "snowBallNotEnough", PropertyType.SnowBall, 3, 2),
+        new(24, "treasureDraw", PropertyType.TreasureDrawBell, 2, 3),
     ];
 
     public void Register(Registry on)

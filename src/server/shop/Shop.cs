@@ -63,6 +63,7 @@ public sealed class Shop : IFeature
         }
         WishTree.CheckSale(player, product.Pid, request.Num);
         ScratchCards.Buy(player, product.Pid, request.Num);
+        TreasureDraw.Buy(player, product.Pid, request.Num);
         PropertyType currency = product.TakeType == TakeType.Money ? PropertyType.Money : PropertyType.Diamond;
         player.Pay(currency, product.TakePrice * request.Num, ERROR.ErrPublicNotEnough);
         Offers.Count(player, product);

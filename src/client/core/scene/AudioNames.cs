@@ -279,6 +279,11 @@ public static class AudioNames
     public const string ButtonWheelStart = TreasureHuntFolder + nameof(ButtonWheelStart);
     public const string RollPrizeGrid = TreasureHuntFolder + nameof(RollPrizeGrid);
 
+    private const string TreasureDrawFolder = "Assets/Audio/TreasureDraw/";
+    public const string TreasureDrawStep = TreasureDrawFolder + "Step";
+    public const string TreasureDrawLand = TreasureDrawFolder + "Land";
+    public const string TreasureDrawGate = TreasureDrawFolder + "Gate";
+
     private const string WishTreeFolder = "Assets/Audio/WishTree/";
     public const string WishTreeWish = WishTreeFolder + nameof(WishTreeWish);
 

@@ -81,16 +81,13 @@ public sealed class ScratchCards : IFeature
 
     private static IEnumerable<ScratchCardPattern> Patterns(Player player, ScratchCardsRecord cards) => Rows(player).Select(row => new ScratchCardPattern
     {
-        ID = row.Level, Num = cards.Patterns.GetValueOrDefault(row.Level), Reward = { Scaled(player, row.Rewards) },
+        ID = row.Level, Num = cards.Patterns.GetValueOrDefault(row.Level), Reward = { Coins.Scale(player, row.Rewards) },
     });
-
-    private static IEnumerable<Reward> Scaled(Player player, IEnumerable<Reward> rewards) => rewards.Select(reward =>
-        new Reward(reward) { Incr = reward.PropID == PropertyType.Money ? Coins.Scale(player, reward.Incr) : reward.Incr });
 
     /// <summary>After the last stage the bar is gone.</summary>
     private static ScratchCardStageReward? Stage(Player player, ScratchCardsRecord cards) =>
         Stages(player).ElementAtOrDefault(cards.Stage) is { } row
-            ? new ScratchCardStageReward { Stage = row.Level, CurScore = cards.Score, NeedScore = row.Condition, Reward = { Scaled(player, row.Rewards) } }
+            ? new ScratchCardStageReward { Stage = row.Level, CurScore = cards.Score, NeedScore = row.Condition, Reward = { Coins.Scale(player, row.Rewards) } }
             : null;
 
     private static ScratchCardOpenRsp Open(Player player, ScratchCardOpenReq request)
@@ -133,7 +130,7 @@ public sealed class ScratchCards : IFeature
         cards.Patterns[pattern] = filled < row.Condition ? filled : 0;
         if (filled < row.Condition)
             return;
-        reply.ReceivedCollectReward.AddRange(player.Give(Scaled(player, row.Rewards)));
+        reply.ReceivedCollectReward.AddRange(player.Give(Coins.Scale(player, row.Rewards)));
         Announce(player, player, pattern);
     }
 
@@ -145,7 +142,7 @@ public sealed class ScratchCards : IFeature
             cards.Stage++;
             reply.ReceivedStageReward.Add(new ScratchCardStageReward
             {
-                Stage = row.Level, CurScore = row.Condition, NeedScore = row.Condition, Reward = { player.Give(Scaled(player, row.Rewards)) },
+                Stage = row.Level, CurScore = row.Condition, NeedScore = row.Condition, Reward = { player.Give(Coins.Scale(player, row.Rewards)) },
             });
         }
     }

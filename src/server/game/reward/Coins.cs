@@ -13,4 +13,8 @@ public static class Coins
     }
 
     public static long Scale(Player player, long amount) => Scale(player.World, player.Record<IslandRecord>().Id, amount);
+
+    /// <summary>What a table promises, with its coins worth as much as on the first island.</summary>
+    public static IEnumerable<Reward> Scale(Player player, IEnumerable<Reward> rewards) => rewards.Select(reward =>
+        new Reward(reward) { Incr = reward.PropID == PropertyType.Money ? Scale(player, reward.Incr) : reward.Incr });
 }

@@ -1,0 +1,22 @@
+using Newtonsoft.Json.Linq;
+
+namespace Snoutkin.Server;
+
+/// <summary>The treasure draw and the treasure hunt share one door of the main screen: when one is over, the other begins.</summary>
+public static class Treasures
+{
+    private const long Seconds = 4 * 86400;
+
+    private static readonly string[] s_turns = [TreasureDraw.Id, TreasureHunt.Id];
+
+    public static JObject? Entry(Player player, string id)
+    {
+        if (player.World.HasNeighbours && player.Record<AccountRecord>().GuideComplete && s_turns.All(turn => Events.Running(player, turn) == null)
+            && s_turns.Where(turn => player.Record<IslandRecord>().Id >= FirstIsland(player.World, turn)).MinBy(turn => Events.Last(player, turn)?.Until ?? 0) is { } next)
+            Events.Start(player, next, Seconds);
+        return Events.Entry(player, id);
+    }
+
+    private static long FirstIsland(World world, string id) =>
+        id == TreasureDraw.Id ? TreasureDraw.FirstIsland(world) : TreasureHunt.FirstIsland(world);
+}
