@@ -12,7 +12,7 @@ public sealed partial class PushEventMgr
     private const int AnonymousPet = 1, DedaduzPet = 5;
     private const string Texts = "Attack.Result.";
 
-    private static void UnderAttackHandler(JObject json)
+    internal static void UnderAttackHandler(JObject json)
     {
         NativeInterface.Vibrate();
         UpdateIsland(JsonUtils.GetJson(json, "orbelle"));
@@ -75,7 +75,7 @@ public sealed partial class PushEventMgr
     private static string PetName(int pet) => Language.GetText("Pet.PetName." + pet);
     private static string StatusName(bool isOnlyDamaged) => Language.GetText(Texts + (isOnlyDamaged ? "Status.Damaged" : "Status.Destroyed"));
 
-    private static void UnderStoleHandler(JObject json)
+    internal static void UnderStoleHandler(JObject json)
     {
         Global.UserData.Money.Value = JsonUtils.GetLong(json, "curMoney");
         string name = JsonUtils.GetString(json, "name");

@@ -10,7 +10,7 @@ public sealed partial class PushEventMgr
 
     private static RewardData ReadRewards(JToken[] rewards) => new(rewards.Select(static r => new RewardItemData(r)).ToList());
 
-    private static void OnBroadDelivery(JObject json)
+    internal static void OnBroadDelivery(JObject json)
     {
         if (Debug.enabled)
             Debug.Log("OnBroadDelivery jsonStr: " + JsonLog.Describe(json));
@@ -30,7 +30,7 @@ public sealed partial class PushEventMgr
     private static bool CheckLocalPay(IPurchaseService? service) =>
         service is MolPurchaseService or TrueWalletPurchaseService or CodaPurchaseService;
 
-    private static void OnPublicRewards(JObject json)
+    internal static void OnPublicRewards(JObject json)
     {
         var rewards = JsonUtils.GetArray(json, "reward").Select(static r =>
         {
@@ -45,7 +45,7 @@ public sealed partial class PushEventMgr
         }.Display();
     }
 
-    private static void OnBuildScoreMsgHandle(JObject json)
+    internal static void OnBuildScoreMsgHandle(JObject json)
     {
         var total = new RewardData();
         foreach (var level in JsonUtils.GetArray(json, "levelRewards"))
@@ -59,7 +59,7 @@ public sealed partial class PushEventMgr
 
     private static JToken[] ReadContent(JObject json) => JsonUtils.ToArray(JsonUtils.Parse(JsonUtils.GetString(json, "content")));
 
-    private static void OnSnoutkinPartyFinalRewardMsgHandle(JObject json)
+    internal static void OnSnoutkinPartyFinalRewardMsgHandle(JObject json)
     {
         var lines = Array.ConvertAll(ReadContent(json), DescribePartyWin);
         for (int i = 0; i < lines.Length; i++)
@@ -80,7 +80,7 @@ public sealed partial class PushEventMgr
             : StringUtils.FormatLanguage("SnoutkinParty.Lottery.Reward." + priority, name, rewards);
     }
 
-    private static void OnScratchCardMsgHandle(JObject json)
+    internal static void OnScratchCardMsgHandle(JObject json)
     {
         foreach (var win in ReadContent(json).Select(static w => new ScratchCardBroadcast(w)))
         {

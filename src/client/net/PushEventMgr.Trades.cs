@@ -5,7 +5,7 @@ namespace Snoutkin.Client;
 // Members of the clan gave something.
 public sealed partial class PushEventMgr
 {
-    private static void OnClanDonateSendHandle(JObject json)
+    internal static void OnClanDonateSendHandle(JObject json)
     {
         Debug.Log(logTag, "OnClanDonateSendHandle");
         if (ClanDonateMgr.Instance.clanDonateData == null)

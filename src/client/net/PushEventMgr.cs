@@ -37,53 +37,15 @@ public sealed partial class PushEventMgr : MonoSingleton<PushEventMgr>
         string type = JsonUtils.GetString(json, "msgType");
         switch (type)
         {
-            case SocketMessageType.ServerMsg: OnReceiveServerMsg(json); break;
-            case SocketMessageType.ReLogin or SocketMessageType.MtkeyError: EndSession("Relogin.Tips"); break;
-            case SocketMessageType.Blocked: EndSession("Account.Block.Tips"); break;
-
-            case SocketMessageType.UserAttack: UnderAttackHandler(json); break;
-            case SocketMessageType.UserSteal: UnderStoleHandler(json); break;
-
-            case SocketMessageType.StarComp: TournamentMgr.Instance.OnStarCompScoreChange(json); break;
-            case SocketMessageType.GuardCard: GuardCardMgr.Instance.OnReceiveCardHandler(json); break;
-            case SocketMessageType.AddFriend: AddFriendMgr.Instance.OnReceiveAddFriendMsg(json); break;
-            case SocketMessageType.MagicTree: MagicTreeMgr.Instance.OnReceiveServerMsg(json); break;
-            case SocketMessageType.NewMessage: MessageCenterMgr.Instance.ReceiveNewMessageHandler(); break;
-            case SocketMessageType.NewMail: EventCenter.Invoke(EventNames.NewMailEvent); break;
-            case SocketMessageType.WebShopDelivery or SocketMessageType.WebShopPass:
-                EventCenter.Invoke(EventNames.UpdateMessageCenterEvent, "1");
-                break;
-
-            case SocketMessageType.MsgTypeTribeAppoint or SocketMessageType.MsgTypeTribeResign: ClanMgr.Instance.UpdatePositon(json); break;
-            case SocketMessageType.MsgTypeTribeAgree: ClanMgr.Instance.UpdateClan(json); break;
-            case SocketMessageType.MsgTypeTribeKick: ClanMgr.Instance.OnKickOutClan(json); break;
-            case SocketMessageType.MsgTypeTribeApply: ClanMgr.Instance.OnNewApplyHandler(json); break;
             case SocketMessageType.MsgTypeDungeonAssist or SocketMessageType.MsgTypeDungeonReward or SocketMessageType.MsgTypeDungeonShot:
                 DungeonMgr.Instance.OnReceiveServerMsg(type, json);
                 MessageCenterMgr.Instance.ReceiveNewMessageHandler();
                 break;
-
-            case SocketMessageType.GameTradeSend or SocketMessageType.GameTradeExchange or SocketMessageType.GameTradeAgree or SocketMessageType.GameTradeRefuse:
-                EventCenter.Invoke(EventNames.GameTradeEvent, json);
-                break;
-            case SocketMessageType.ClanDonateMsgType:
-                OnClanDonateSendHandle(json);
-                EventCenter.Invoke(EventNames.ClanDonateMsgUpdate, json);
-                break;
-
-            case SocketMessageType.MsgTypeDelivery: OnBroadDelivery(json); break;
-            case SocketMessageType.PublicRewards: OnPublicRewards(json); break;
-            case SocketMessageType.BuildingScoreMsg: OnBuildScoreMsgHandle(json); break;
-            case SocketMessageType.SnoutkinPartyRewardMsg: OnSnoutkinPartyFinalRewardMsgHandle(json); break;
-            case SocketMessageType.ScratchCard: OnScratchCardMsgHandle(json); break;
-
-            case SocketMessageType.ClientReport: OnReportLogHandle(json); break;
-            case SocketMessageType.ReceiveFreeEnergy: ActivityCenterMgr.Instance.GetActivityData("friend")?.SetNoticeStatus(true); break;
             default: Features.All.Pushes.GetValueOrDefault(type)?.Invoke(json); break;
         }
     }
 
-    private static void OnReceiveServerMsg(JObject json)
+    internal static void OnReceiveServerMsg(JObject json)
     {
         string message = JsonUtils.GetString(json, "message");
         if (message.Length > 0)
@@ -92,14 +54,14 @@ public sealed partial class PushEventMgr : MonoSingleton<PushEventMgr>
             EventCenter.Invoke(EventNames.Logout);
     }
 
-    private static void EndSession(string reason)
+    internal static void EndSession(string reason)
     {
         NetworkUtils.Tell(Language.GetText(reason));
         EventCenter.Invoke(EventNames.Logout);
     }
 
     /// <summary>The server wants to see the logs. It gets files by their names, never by a way through folders.</summary>
-    private static void OnReportLogHandle(JObject json)
+    internal static void OnReportLogHandle(JObject json)
     {
         if (JsonUtils.GetBool(json, "Upload"))
         {

@@ -43,6 +43,10 @@ public sealed partial class Features
     /// <summary>A way that other features take to this one.</summary>
     public void Jump(JumpType type, Func<object?, IEnumerator> way) => Jumps.Add(type, way);
 
+    public void Jump(JumpType type, Func<IEnumerator> way) => Jump(type, _ => way());
+    public void Jump(JumpType type, Action way) => Jump(type, _ => JumpInfoHelper.Call(way));
+    public void Jump(JumpType type, WinID opens) => Jump(type, _ => JumpInfoHelper.Open(opens));
+
     public void Guide(GuideID id, Func<GuideBase> make) => Guides.Add(id, make);
 
     /// <summary>Something that players own, and the event that tells of its change.</summary>

@@ -18,67 +18,25 @@ public static partial class ActivityDataFactory
     /// <summary>Activities without an entry do not show in the activity centre.</summary>
     public static readonly Dictionary<string, ActivityCenterConfigData> ActivityCenterConfigList = new(Features.All.CenterPages)
     {
-        [ActivityName.IndentMission] = new(JumpType.IndentMission, HelpContentKey: "IndentMission.HelpContent"),
-        [ActivityName.GoldCardExchange] = new(JumpType.Guard, CenterPath + "GoldCardExchange", true),
-        [ActivityName.MagicTree] = new(JumpType.MagicTree, HelpContentKey: "MagicTree.Help.Content"),
-        [ActivityName.Recharge] = new(JumpType.None, CenterPath + "Recharge"),
-        [ActivityName.SnoutAdventure] = new(JumpType.SnoutAdventure, CenterPath + "SnoutAdventure", true, "SnoutAdventure.Help.Content"),
         [ActivityName.LuckPool] = new(JumpType.LuckyPool, HelpContentKey: "LuckyPool.HelpContent"),
-        [ActivityName.WheelEvent] = new(JumpType.None, CenterPath + "WheelEvent", true),
         [ActivityName.Dungeon] = new(JumpType.Dungeon),
-        [ActivityName.WebShop] = new(JumpType.WebShop, CenterPath + "WebShop", true),
-        [ActivityName.WishTree] = new(JumpType.WishTree),
-        [ActivityName.CardsBoom] = new(JumpType.CardsBoom, CenterPath + "CardsBoom", true),
-        [ActivityName.SeasonCard] = new(JumpType.Guard, CenterPath + "SeasonCard", true, "SeasonCard.MainPanel.Rule"),
-        [ActivityName.Puzzle] = new(JumpType.Puzzle, HelpContentKey: "Puzzle.Help.Content"),
-        [ActivityName.Notice] = new(JumpType.Notice),
-        [ActivityName.ClanChampionship] = new(JumpType.ClanChampionship),
-        [ActivityName.NewWheelEvent] = new(JumpType.None, CenterPath + "NewWheelEvent", true),
-        [ActivityName.SnoutkinParty] = new(JumpType.SnoutkinParty),
-        [ActivityName.ScratchCard] = new(JumpType.ScratchCard),
     };
 
     /// <summary>What the client takes from a server's list.</summary>
     public static readonly List<string> ActivityWhiteList =
     [
-        ActivityName.ActivityEntrance, ActivityName.MissionEntrance, ActivityName.FriendEntrance, ActivityName.UnlockEntrance,
-        ActivityName.ChatEntrance, ActivityName.Invite, ActivityName.IndentMission, ActivityName.MagicTree, ActivityName.Recharge,
-        ActivityName.MultiPay, ActivityName.DailyCheckIn, ActivityName.Guard, ActivityName.GoldCardExchange, ActivityName.Clan,
-        ActivityName.TiliBottle, ActivityName.SnoutAdventure, ActivityName.LuckPool, ActivityName.StarComp,
-        ActivityName.WheelEvent, ActivityName.Pass, ActivityName.HolidayPackage, ActivityName.Dungeon, ActivityName.ADGiftBox,
-        ActivityName.MultiStagePack, ActivityName.BindingFB, ActivityName.QuickGiftBox, ActivityName.WebShop, ActivityName.TreasureHunt,
-        ActivityName.DailyPackage, ActivityName.ChooseOnePackage, ActivityName.WishTree, ActivityName.BetBlast,
-        ActivityName.RecallFriend, ActivityName.SnoutkinBank, ActivityName.CardsBoom, ActivityName.Puzzle, ActivityName.SeasonCard,
-        ActivityName.SixStagePack, ActivityName.Notice, ActivityName.IslandDiscount, ActivityName.ClanLimitTime, ActivityName.SetBlast,
-        ActivityName.CardRecovery, ActivityName.BuildMadness, ActivityName.SVIP, ActivityName.ClanChampionship, ActivityName.NewWheelEvent,
-        ActivityName.WheelEventPassStage, ActivityName.SnoutkinParty, ActivityName.SnoutkinPartyPackage, ActivityName.ScratchCard,
-        ActivityName.PackCollect, ActivityName.ThemePack, ActivityName.TreasureDraw,
         .. Features.All.EventIds,
+        ActivityName.LuckPool, ActivityName.Dungeon, ActivityName.TreasureHunt, ActivityName.TreasureDraw,
     ];
 
     private static readonly Dictionary<string, string> SpecialEntrances = new(Features.All.Entrances)
     {
-        [ActivityName.SVIP] = "SVIP",
-        [ActivityName.Guard] = "GuardCard",
-        [ActivityName.StarComp] = "StarComp",
-        [ActivityName.Clan] = "Clan",
-        [ActivityName.UnlockEntrance] = "Unlock",
         [ActivityName.TreasureDraw] = "TreasureDraw",
-        [ActivityName.BuildMadness] = "BuildMadness",
-        [ActivityName.SnoutkinBank] = "SnoutkinBank",
-        [ActivityName.TiliBottle] = "TiliBottle",
-        [ActivityName.BindingFB] = "BindingFB",
-        [ActivityName.GiftEntrance] = "GiftPackage",
-        [ActivityName.ScratchCard] = "ScratchCard",
-        [ActivityName.ClanChampionship] = "ClanChampionship",
-        [ActivityName.PackCollect] = "PackCollect",
     };
 
     /// <summary>Rewards that fly to an entrance instead of a counter.</summary>
     private static readonly Dictionary<string, string[]> CollectedProperties = new(Features.All.CollectedProperties)
     {
-        [ActivityName.ActivityEntrance] = [PropertyNames.SnowBall, PropertyNames.ScratchCard],
-        [ActivityName.ScratchCard] = [PropertyNames.ScratchCard],
         [ActivityName.TreasureDraw] = [PropertyNames.TreasureDrawCurrency, PropertyNames.TreasureDrawTrophy, PropertyNames.TreasureDrawLamp],
     };
 

@@ -8,7 +8,7 @@ public sealed class CoinMinerFeature : IFeature
         on.Windows("CoinMiner", WinID.CoinMinerPopup, WinID.CoinMinerFreeReward, WinID.CoinMinerExchangePanel,
             WinID.CoinMinerExchangeRewardPanel, WinID.CoinMinerRankPanel);
         on.Event(ActivityName.CoinMiner, ActivityData.Create<CoinMinerEntranceData>, center: new(JumpType.CoinMiner));
-        on.Jump(JumpType.CoinMiner, static _ => JumpInfoHelper.JumpToCoinMiner());
+        on.Jump(JumpType.CoinMiner, JumpInfoHelper.JumpToCoinMiner);
         on.Guide(GuideID.CoinMiner, static () => new CoinMinerGuide());
         foreach (string message in CoinMinerTrades.Messages)
             on.Push(message, CoinMinerTrades.Receive);

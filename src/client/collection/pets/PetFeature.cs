@@ -1,0 +1,14 @@
+namespace Snoutkin.Client;
+
+public sealed class PetFeature : IFeature
+{
+    public void Register(Features on)
+    {
+        on.Manager<PetMgr>(28);
+        on.Windows("Pet", WinID.UIPetMainView, WinID.UIPetHatchView, WinID.UIPetToyView, WinID.UIPetToyRewardView, WinID.UIPetToyUpgradeView,
+            WinID.UIPetFriendMsgView, WinID.UIPetFriendInviteView);
+        on.Jump(JumpType.Pet, JumpInfoHelper.JumpToPet);
+        on.Property(PropertyNames.PetFeedExp, EventNames.PetFeedExpChanged);
+        on.Property(PropertyNames.PetFeedEnergy, EventNames.PetFeedEnergyChanged);
+    }
+}

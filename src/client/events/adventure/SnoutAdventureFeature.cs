@@ -1,0 +1,13 @@
+namespace Snoutkin.Client;
+
+public sealed class SnoutAdventureFeature : IFeature
+{
+    public void Register(Features on)
+    {
+        on.Manager<SnoutAdventureMgr>(47);
+        on.Windows("SnoutAdventure", WinID.UISnoutAdventureMainPanel, WinID.UISnoutAdventureBuildOrbelleView, WinID.SnoutTipsDialog);
+        on.Jump(JumpType.SnoutAdventure, JumpInfoHelper.JumpToSnoutAdventure);
+        on.Event(ActivityName.SnoutAdventure, JumpEntranceData.To(JumpType.SnoutAdventure),
+            center: new(JumpType.SnoutAdventure, "Assets/ActivityCenter/ActivityCenter_SnoutAdventure", true, "SnoutAdventure.Help.Content"));
+    }
+}

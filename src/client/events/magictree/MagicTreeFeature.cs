@@ -1,0 +1,20 @@
+using Snoutkin.Protocol;
+
+namespace Snoutkin.Client;
+
+public sealed class MagicTreeFeature : IFeature
+{
+    public void Register(Features on)
+    {
+        on.Manager<MagicTreeMgr>(46);
+        on.Manager<MagicTreeAssetsMgr>(71);
+        on.Windows("MagicTree", WinID.MagicTreeView, WinID.MagicBottleConfirmDialog, WinID.MagicTreeNewsUI, WinID.MagicTreeFriendsUI,
+            WinID.MagicTreeExchangePanel, WinID.MagicTreeExchangeRewardPanel);
+        on.Jump(JumpType.MagicTree, JumpInfoHelper.JumpToMagicTree);
+        on.Jump(JumpType.MagicTreeExchange, JumpInfoHelper.JumpToMagicTreeExchange);
+        on.Push(SocketMessageType.MagicTree, static json => MagicTreeMgr.Instance.OnReceiveServerMsg(json));
+        on.Event(ActivityName.MagicTree, ActivityData.Create<MagicTreeEntranceData>, center: new(JumpType.MagicTree, HelpContentKey: "MagicTree.Help.Content"));
+        on.Property(PropertyNames.MagicBottle, EventNames.MagicBottleChanged);
+        on.Property(PropertyNames.SnowBall, EventNames.SnowBallChanged);
+    }
+}

@@ -1,0 +1,12 @@
+namespace Snoutkin.Client;
+
+public sealed class HolidayPackageFeature : IFeature
+{
+    public void Register(Features on)
+    {
+        on.Manager<HolidayPackageMgr>(60);
+        on.Windows("HolidayPackage", WinID.UIHolidayPackage);
+        on.Jump(JumpType.HolidayPackage, JumpInfoHelper.JumpToHolidayPackage);
+        on.Event(ActivityName.HolidayPackage, ActivityData.Create<ActHolidayPackage>);
+    }
+}

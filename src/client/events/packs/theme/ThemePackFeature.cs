@@ -1,0 +1,12 @@
+namespace Snoutkin.Client;
+
+public sealed class ThemePackFeature : IFeature
+{
+    public void Register(Features on)
+    {
+        on.Manager<ThemePackMgr>(90);
+        on.Windows("ThemePack", WinID.UIThemePack);
+        on.Jump(JumpType.ThemePack, JumpInfoHelper.JumpToThemePack);
+        on.Event(ActivityName.ThemePack, ActivityData.Create<ThemePackActData>);
+    }
+}

@@ -1,0 +1,15 @@
+namespace Snoutkin.Client;
+
+public sealed class PassFeature : IFeature
+{
+    public void Register(Features on)
+    {
+        on.Manager<PassMgr>(56);
+        on.Windows("Pass", WinID.UIPass, WinID.UIPassBuyPass, WinID.UIPassBuyPassTips, WinID.UIPassBuyBoost, WinID.UIPassEventIntroduce,
+            WinID.UnlockPassMedalPopup, WinID.PassMedalGetRewardPopup);
+        on.Jump(JumpType.Pass, JumpInfoHelper.JumpToPassPanel);
+        on.Event(ActivityName.Pass, ActivityData.Create<PassMedalData>);
+        on.Property(PropertyNames.PassMedal, EventNames.PassMedalChanged);
+        on.Property(PropertyNames.PowerBaby, EventNames.PassMedalChanged);
+    }
+}

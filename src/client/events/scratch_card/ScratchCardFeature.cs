@@ -1,0 +1,19 @@
+using Snoutkin.Protocol;
+
+namespace Snoutkin.Client;
+
+public sealed class ScratchCardFeature : IFeature
+{
+    public void Register(Features on)
+    {
+        on.Manager<ScratchCardMgr>(89);
+        on.Windows("ScratchCard/Main", WinID.UIScratchCard);
+        on.Windows("ScratchCard/QuickBuy", WinID.UIScratchCardQuickBuy);
+        on.Jump(JumpType.ScratchCard, JumpInfoHelper.JumpToScratchCard);
+        on.Push(SocketMessageType.ScratchCard, PushEventMgr.OnScratchCardMsgHandle);
+        on.Event(ActivityName.ScratchCard, ActivityData.Create<ScratchCardData>, center: new(JumpType.ScratchCard), entrance: "ScratchCard",
+            collects: [PropertyNames.ScratchCard]);
+        on.Property(PropertyNames.ScratchCard, EventNames.ScratchCardCountChanged);
+        on.Guide(GuideID.ScratchCard, static () => new ScratchCardGuide());
+    }
+}

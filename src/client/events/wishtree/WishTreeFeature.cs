@@ -1,0 +1,13 @@
+namespace Snoutkin.Client;
+
+public sealed class WishTreeFeature : IFeature
+{
+    public void Register(Features on)
+    {
+        on.Manager<WishTreeMgr>(70);
+        on.Windows("WishTree", WinID.WishTreePopup, WinID.WishTreeRewardRanking, WinID.WishTreeTargetRewardPanel, WinID.WishTreeFreeRewardPopup);
+        on.Jump(JumpType.WishTree, JumpInfoHelper.JumpToWishTree);
+        on.Event(ActivityName.WishTree, ActivityData.Create<WishTreeEntranceData>, center: new(JumpType.WishTree));
+        on.Property(PropertyNames.WishTreeBall, EventNames.WishTreeBallNumChange);
+    }
+}

@@ -1,0 +1,14 @@
+namespace Snoutkin.Client;
+
+public sealed class BadGuysFeature : IFeature
+{
+    public void Register(Features on)
+    {
+        on.Manager<BadGuysMgr>(33);
+        on.Manager<ChooseFriendMgr>(45);
+        on.Windows("BadGuys", WinID.BadGuysPanel, WinID.WantedBadGuysPanel, WinID.WantedInviteFriendsDialog, WinID.ChooseFriendPanel);
+        on.Jump(JumpType.BadGuys, JumpInfoHelper.JumpToBadGuysLeaderboard);
+        on.Property(PropertyNames.WantedSmall, EventNames.WantedSmallChanged);
+        on.Property(PropertyNames.WantedLarge, EventNames.WantedLargeChanged);
+    }
+}

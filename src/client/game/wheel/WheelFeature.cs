@@ -1,0 +1,26 @@
+namespace Snoutkin.Client;
+
+public sealed class WheelFeature : IFeature
+{
+    public void Register(Features on)
+    {
+        on.Manager<WheelAssetsMgr>(11);
+        on.Manager<WheelMgr>(12);
+        on.Manager<WheelEventMgr>(13);
+        on.Manager<BetMgr>(23);
+        on.Manager<FunctionCardMgr>(24);
+        on.Window(WinID.UIRotateEnergy, "Energy/UI_RotateEnergy");
+        on.Window(WinID.UIRotateShield, "Shield/UI_RotateShield");
+        on.Window(WinID.UIRotateStarMutiple, "StarMutiple/UI_RotateStarMutiple");
+        on.Windows("Energy", WinID.EnergyChangeAnimat);
+        on.Windows("PlayButton", WinID.BetMultipleTip);
+        on.Windows("WheelCommon", WinID.RotateMutileMoney);
+        on.Windows("FunctionCard", WinID.FunctionCardPanel);
+        on.Guide(GuideID.Spin, static () => new SpinGuide());
+
+        // Higher bets for a while.
+        on.Windows("BetBlast", WinID.BetBlastPopup);
+        on.Jump(JumpType.BetBlast, JumpInfoHelper.JumpToBetBlast);
+        on.Event(ActivityName.BetBlast, JumpEntranceData.To(JumpType.BetBlast));
+    }
+}

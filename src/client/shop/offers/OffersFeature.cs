@@ -1,0 +1,40 @@
+namespace Snoutkin.Client;
+
+public sealed class OffersFeature : IFeature
+{
+    public void Register(Features on)
+    {
+        on.Manager<PackageBonusMgr>(17);
+        on.Event(ActivityName.GiftEntrance, entrance: "GiftPackage", isListed: false);
+
+        on.Manager<MultiPayMgr>(52);
+        on.Windows("GiftPackage/MultiPay", WinID.MultiPayPopup);
+        on.Jump(JumpType.MultiPay, WinID.MultiPayPopup);
+        on.Event(ActivityName.MultiPay, JumpEntranceData.To(JumpType.MultiPay));
+
+        on.Manager<DailyPackageMgr>(53);
+        on.Windows("GiftPackage/DailyPackage", WinID.DailyPackagePopup);
+        on.Jump(JumpType.DailyPackage, WinID.DailyPackagePopup);
+        on.Event(ActivityName.DailyPackage, ActivityData.Create<DailyPackageEntranceData>);
+
+        on.Manager<MultiStagePackMgr>(66);
+        on.Windows("MultiStagePack/multi", WinID.UIMultiStagePack);
+        on.Jump(JumpType.MultiStagePack, static () => MultiStagePackMgr.Instance.Enter());
+        on.Event(ActivityName.MultiStagePack, ActivityData.Create<MultiStagePackage>);
+
+        on.Manager<QuickGiftBoxMgr>(67);
+        on.Windows("QuickGiftBox", WinID.QuickGiftBoxPanel);
+        on.Jump(JumpType.QuickGiftBox, JumpInfoHelper.JumpToQuickGiftBox);
+        on.Event(ActivityName.QuickGiftBox, JumpEntranceData.To(JumpType.QuickGiftBox));
+
+        on.Manager<SixStagePackMgr>(80);
+        on.Windows("SixStagePack", WinID.UISixStagePack);
+        on.Jump(JumpType.SixStagePack, JumpInfoHelper.JumpToSixStagePack);
+        on.Event(ActivityName.SixStagePack, JumpEntranceData.To(JumpType.SixStagePack));
+
+        on.Manager<SVIPMgr>(84);
+        on.Windows("SVIP", WinID.SVIPDetailPopup, WinID.SVIPLotteryPopup, WinID.SVIPRenewPopup);
+        on.Jump(JumpType.SVIP, JumpInfoHelper.JumpToSVIP);
+        on.Event(ActivityName.SVIP, JumpEntranceData.To(JumpType.SVIP), entrance: "SVIP");
+    }
+}

@@ -1,0 +1,11 @@
+namespace Snoutkin.Client;
+
+public sealed class RankFeature : IFeature
+{
+    public void Register(Features on)
+    {
+        on.Manager<LeaderboardMgr>(30);
+        on.Windows("Leaderboard", WinID.LeaderboardPanel);
+        on.Jump(JumpType.Rank, JumpInfoHelper.JumpToRank);
+    }
+}
