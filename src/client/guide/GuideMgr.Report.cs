@@ -15,9 +15,7 @@ public sealed partial class GuideMgr
     public static IEnumerator SendReport(WebForm form, Action<bool>? onEnd, bool tellsPlayer = true)
     {
         Debug.Log("ReportGuideFinish:" + form.First().Value);
-        var operation = HTTP.SendRequest("guideV2/report", form, tellsPlayer, GameConfig.DefaultTimeout);
-        yield return operation;
-        onEnd?.Invoke(JsonUtils.GetRequestRet(operation.GetJsonData()) == 0);
+        return HTTP.Ask("guideV2/report", form, reply => onEnd?.Invoke(reply != null), tellsPlayer);
     }
 
     public static string GetBuildingSt() =>

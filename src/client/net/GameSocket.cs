@@ -41,19 +41,20 @@ public sealed partial class GameSocket : PacketSocket
     /// the session: what the server has done counts here too, also when the window that asked has closed.
     /// </summary>
     /// <param name="isTold">Whether the player reads the code of a refusal.</param>
-    public static IEnumerator Ask<T>(CMD command, IMessage request, Action<T?> answer, bool isTold = true) where T : class, IMessage
-    {
-        yield return CoroutineProxy.Start(Steps());
-
-        IEnumerator Steps()
+    public static IEnumerator Ask<T>(CMD command, IMessage request, Action<T?> answer, bool isTold = true) where T : class, IMessage =>
+        Ask<T>(command, request, (code, reply) =>
         {
-            T? reply = null;
-            yield return SendProto((int)command, request, (_, message) => reply = message as T);
-            int code = (reply?.Descriptor.FindFieldByName("Head")?.Accessor.GetValue(reply) as RspHead)?.Code ?? 0;
             if (code != 0 && isTold)
                 NetworkUtils.ResultErrHandle(code);
             answer(code == 0 ? reply : null);
-        }
+        });
+
+    /// <summary>For refusals with a meaning of their own: hands over whatever came, with its code. Without an answer that is 0.</summary>
+    public static IEnumerator Ask<T>(CMD command, IMessage request, Action<int, T?> answer) where T : class, IMessage
+    {
+        T? reply = null;
+        return CoroutineProxy.TakeAnswer(SendProto((int)command, request, (_, message) => reply = message as T),
+            () => answer((reply?.Descriptor.FindFieldByName("Head")?.Accessor.GetValue(reply) as RspHead)?.Code ?? 0, reply));
     }
 
     /// <summary>The callback hears once how the attempt ended; one that comes during an attempt waits for the same end.</summary>

@@ -32,6 +32,28 @@ public static class HTTP
     public static HTTPPbOperation SendRequest(string url, IMessage requestData, bool processErrorCodeByDefault = true, float timeout = GameConfig.DefaultTimeout) =>
         new(url, requestData, timeout, processErrorCodeByDefault);
 
+    /// <summary>
+    /// Asks once and hands over the answer of success, or none. The step belongs to the session: what the server has done counts
+    /// here too, also when the window that asked has closed.
+    /// </summary>
+    /// <param name="isTold">Whether the player hears of a failure.</param>
+    public static IEnumerator Ask(string url, WebForm? form, Action<JToken?> answer, bool isTold = true) =>
+        Ask(url, form, (ret, reply) => answer(ret == 0 ? reply : null), isTold);
+
+    /// <summary>For refusals with a meaning of their own: hands over whatever came, with its "ret".</summary>
+    public static IEnumerator Ask(string url, WebForm? form, Action<int, JToken?> answer, bool isTold = true)
+    {
+        JToken? reply = null;
+        return CoroutineProxy.TakeAnswer(Send(), () => answer(JsonUtils.GetRequestRet(reply), reply));
+
+        IEnumerator Send()
+        {
+            var operation = SendRequest(url, form, isTold);
+            yield return operation;
+            reply = operation.GetJsonData();
+        }
+    }
+
     /// <summary>Sends a form and hands the result over, also after a failure.</summary>
     public static Routine Submit(string url, WebForm? wwwForm, HTTPCallback? callback, bool processErrorCodeByDefault = true) =>
         CoroutineProxy.Start(StartSubmit(url, wwwForm, callback, processErrorCodeByDefault));

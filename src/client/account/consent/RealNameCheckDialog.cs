@@ -68,25 +68,23 @@ public sealed class RealNameCheckDialog : UIWin
         else if (id.Length == 0)
             Tell("placeholder2");
         else
-            StartRoutine(Check(name, id));
+            GameStateUtils.DisableInputUntil(Check(name, id));
     }
 
-    private IEnumerator Check(string name, string id)
-    {
-        GameCheckIDCardAuthRsp? reply = null;
-        yield return GameStateUtils.DisableInputUntil(GameSocket.SendProto((int)CMD.GameCheckIdcardAuthReq,
-            new GameCheckIDCardAuthReq { Name = name, ID = id }, (_, message) => reply = message as GameCheckIDCardAuthRsp));
-        if (reply?.Head is not { Code: 0 })
+    private static IEnumerator Check(string name, string id) => GameSocket.Ask<GameCheckIDCardAuthRsp>(CMD.GameCheckIdcardAuthReq,
+        new GameCheckIDCardAuthReq { Name = name, ID = id }, static reply =>
         {
-            Tell("fail");
-            yield break;
-        }
-        hasChecked = true;
-        Tell("success");
-        DevicePrefs.SetInt(CheckedKey, 1);
-        DevicePrefs.Save();
-        CloseWithoutParam();
-    }
+            if (reply == null)
+            {
+                Tell("fail");
+                return;
+            }
+            hasChecked = true;
+            Tell("success");
+            DevicePrefs.SetInt(CheckedKey, 1);
+            DevicePrefs.Save();
+            UIManager.Instance.CloseWin(WinID.RealNameCheckDialog);
+        }, isTold: false);
 
     private static void Tell(string text) => TopTip.Show(Language.GetText(Texts + text), ToastSeconds);
 }

@@ -30,46 +30,25 @@ public sealed partial class UserInfoMgr
     public static IEnumerator RequestUserStatisticsInfo(int uid, Action<JToken?>? callback) =>
         Request("userTj/get", new WebForm { { "uid", uid } }, callback);
 
-    private static IEnumerator Request(string path, WebForm form, Action<JToken?>? callback)
-    {
-        var operation = HTTP.SendRequest(path, form, processErrorCodeByDefault: false);
-        yield return operation;
-        callback?.Invoke(operation.GetJsonData());
-    }
+    private static IEnumerator Request(string path, WebForm form, Action<JToken?>? callback) =>
+        HTTP.Ask(path, form, (_, reply) => callback?.Invoke(reply), isTold: false);
 
-    public IEnumerator RequestPicFrameList(Action<List<PicFrameData>>? callback)
-    {
-        GamePictureFrameListRsp? reply = null;
-        yield return GameSocket.SendProto((int)CMD.GamePictureFrameListReq, new GamePictureFrameListReq(),
-            (_, message) => reply = message as GamePictureFrameListRsp);
-        if (reply?.Head?.Code == 0)
-            foreach (var info in reply.List)
+    public IEnumerator RequestPicFrameList(Action<List<PicFrameData>>? callback) =>
+        GameSocket.Ask<GamePictureFrameListRsp>(CMD.GamePictureFrameListReq, new GamePictureFrameListReq(), reply =>
+        {
+            foreach (var info in reply?.List ?? [])
                 GetPicFrameInfo((int)info.ID)?.Update(info);
-        else
-            NetworkUtils.ReportFailure(reply?.Head);
-        callback?.Invoke(picFrameDataList);
-    }
+            callback?.Invoke(picFrameDataList);
+        });
 
-    public static IEnumerator RequestChangePicFrame(int id, Action<bool>? callback)
-    {
-        PictureFrameChangeRsp? reply = null;
-        yield return GameSocket.SendProto((int)CMD.PictureFrameChangeReq, new PictureFrameChangeReq { ID = id },
-            (_, message) => reply = message as PictureFrameChangeRsp);
-        bool isDone = reply?.Head?.Code == 0;
-        if (!isDone)
-            NetworkUtils.ReportFailure(reply?.Head);
-        callback?.Invoke(isDone);
-    }
+    public static IEnumerator RequestChangePicFrame(int id, Action<bool>? callback) =>
+        GameSocket.Ask<PictureFrameChangeRsp>(CMD.PictureFrameChangeReq, new PictureFrameChangeReq { ID = id }, reply => callback?.Invoke(reply != null));
 
     /// <summary>The player has seen the new frame.</summary>
-    public static IEnumerator RequestChangeRed(int id, Action? callback)
-    {
-        PictureFrameRedRsp? reply = null;
-        yield return GameSocket.SendProto((int)CMD.PictureFrameRedReq, new PictureFrameRedReq { ID = id },
-            (_, message) => reply = message as PictureFrameRedRsp);
-        if (reply?.Head?.Code == 0)
-            callback?.Invoke();
-        else
-            NetworkUtils.ReportFailure(reply?.Head);
-    }
+    public static IEnumerator RequestChangeRed(int id, Action? callback) =>
+        GameSocket.Ask<PictureFrameRedRsp>(CMD.PictureFrameRedReq, new PictureFrameRedReq { ID = id }, reply =>
+        {
+            if (reply != null)
+                callback?.Invoke();
+        });
 }

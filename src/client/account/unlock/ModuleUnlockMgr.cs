@@ -118,11 +118,10 @@ public sealed class ModuleUnlockMgr : MonoSingleton<ModuleUnlockMgr>
         isUnlocking = true;
         try
         {
-            var operation = HTTP.SendRequest("action/funcActive", new WebForm { { "func", moduleName } }, processErrorCodeByDefault: false);
-            yield return operation;
+            JToken? reply = null;
+            yield return HTTP.Ask("action/funcActive", new WebForm { { "func", moduleName } }, answer => reply = answer, isTold: false);
             AudioPlayer.Play(UnlockSound);
-            var reply = operation.GetJsonData();
-            if (JsonUtils.GetRequestRet(reply) != 0)
+            if (reply == null)
                 yield break;
             SetUnlockedAct(moduleName, true);
             if (moduleName == UnlockModuleName.Bet)

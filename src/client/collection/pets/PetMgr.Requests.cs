@@ -8,16 +8,10 @@ namespace Snoutkin.Client;
 // What is asked of the server. It tells the player itself when something fails.
 public sealed partial class PetMgr
 {
-    private const float Timeout = 10;
     private const int FreeWay = 1, PaidWay = 2;
 
-    private static IEnumerator Request(string path, WebForm? form, Action<bool, JToken?>? callback)
-    {
-        var operation = HTTP.SendRequest(path, form, timeout: Timeout);
-        yield return operation;
-        var reply = operation.GetJsonData();
-        callback?.Invoke(JsonUtils.GetRequestRet(reply) == 0, reply);
-    }
+    private static IEnumerator Request(string path, WebForm? form, Action<bool, JToken?>? callback) =>
+        HTTP.Ask(path, form, (ret, reply) => callback?.Invoke(ret == 0, reply));
 
     public IEnumerator GetInfo() => Request(URLs.PetGet, null, (isDone, reply) =>
     {

@@ -87,14 +87,13 @@ public sealed class SeasonBoxMgr : MonoSingleton<SeasonBoxMgr>
         yield return RequestBoxInfoImmediately(ids, null);
     }
 
-    public IEnumerator RequestBoxInfoImmediately(IReadOnlyList<long> idList, Action<bool>? callback)
-    {
-        GameSeasonBoxRsp? reply = null;
-        yield return GameSocket.SendProto((int)CMD.GameSeasonBoxReq, new GameSeasonBoxReq { BoxIds = { idList } }, (_, message) => reply = message as GameSeasonBoxRsp);
-        foreach (var item in reply?.BoxItems ?? [])
-            _boxInfoDict[item.BoxId] = new SeasonBoxInfo(item);
-        callback?.Invoke(reply != null);
-    }
+    public IEnumerator RequestBoxInfoImmediately(IReadOnlyList<long> idList, Action<bool>? callback) =>
+        GameSocket.Ask<GameSeasonBoxRsp>(CMD.GameSeasonBoxReq, new GameSeasonBoxReq { BoxIds = { idList } }, reply =>
+        {
+            foreach (var item in reply?.BoxItems ?? [])
+                _boxInfoDict[item.BoxId] = new SeasonBoxInfo(item);
+            callback?.Invoke(reply != null);
+        });
 
     public IEnumerator GetBoxInfo(long boxId, Action<SeasonBoxInfo?> callback)
     {

@@ -69,7 +69,7 @@ public sealed partial class SeasonCardMgr : MonoSingleton<SeasonCardMgr>
         (_isRequest, seasonInfo) = (true, null);
         try
         {
-            yield return Ask<GameSeasonInfoRsp>(CMD.GameSeasonInfoReq, new GameSeasonInfoReq(), answer => reply = answer);
+            yield return GameSocket.Ask<GameSeasonInfoRsp>(CMD.GameSeasonInfoReq, new GameSeasonInfoReq(), answer => reply = answer);
             if (reply == null)
                 yield break;
             (seasonInfo, _popupInfo, groupIds) = (reply, reply.PopInfo, [.. reply.GuardGroupIds]);
@@ -107,26 +107,14 @@ public sealed partial class SeasonCardMgr : MonoSingleton<SeasonCardMgr>
         callback?.Invoke(seasonBoxList);
     }
 
-    /// <summary>Failures are shown, and answered with nothing.</summary>
-    private static IEnumerator Ask<T>(CMD command, IMessage request, Action<T?>? callback) where T : class, IMessage
-    {
-        T? reply = null;
-        yield return GameSocket.SendProto((int)command, request, (_, message) => reply = message as T);
-        var head = reply?.Descriptor.FindFieldByName("Head")?.Accessor.GetValue(reply) as RspHead;
-        if (head?.Code != 0)
-        {
-            NetworkUtils.ReportFailure(head);
-            reply = null;
-        }
-        callback?.Invoke(reply);
-    }
-
     public IEnumerator RequestRanking(ActivityType actType, long groupId, Action<GameRankRsp?>? callback) =>
-        Ask(CMD.GameRankReq, new GameRankReq { ActType = actType, GroupId = groupId }, callback);
+        GameSocket.Ask<GameRankRsp>(CMD.GameRankReq, new GameRankReq { ActType = actType, GroupId = groupId }, reply => callback?.Invoke(reply));
 
     public IEnumerator RequestSeasonPop(bool isInner, Action<GameSeasonPopRsp?>? callback = null) =>
-        Ask(CMD.GameSeasonPopReq, new GameSeasonPopReq { Inner = isInner }, callback);
+        GameSocket.Ask<GameSeasonPopRsp>(CMD.GameSeasonPopReq, new GameSeasonPopReq { Inner = isInner }, reply => callback?.Invoke(reply));
 
-    public IEnumerator RequestSeasonNewIcon(Action<GameSeasonNewIconRsp?>? callback = null) => Ask(CMD.GameSeasonNewIconReq, new GameSeasonNewIconReq(), callback);
-    public IEnumerator RequestSeasonDownPop(Action<GameSeasonDownSIDRsp?>? callback = null) => Ask(CMD.GameSeasonDownPopReq, new GameSeasonDownSIDReq(), callback);
+    public IEnumerator RequestSeasonNewIcon(Action<GameSeasonNewIconRsp?>? callback = null) =>
+        GameSocket.Ask<GameSeasonNewIconRsp>(CMD.GameSeasonNewIconReq, new GameSeasonNewIconReq(), reply => callback?.Invoke(reply));
+    public IEnumerator RequestSeasonDownPop(Action<GameSeasonDownSIDRsp?>? callback = null) =>
+        GameSocket.Ask<GameSeasonDownSIDRsp>(CMD.GameSeasonDownPopReq, new GameSeasonDownSIDReq(), reply => callback?.Invoke(reply));
 }

@@ -65,8 +65,6 @@ public sealed partial class TestTool
             Uids = players,
             Params = parameter,
         };
-        ManageToolRsp? reply = null;
-        yield return GameSocket.SendProto((int)CMD.GameManageToolReq, request, (_, message) => reply = message as ManageToolRsp);
-        result.Content = reply?.Head?.Code == 0 ? "操作成功！" : "操作失败！";
+        return GameSocket.Ask<ManageToolRsp>(CMD.GameManageToolReq, request, reply => result.Content = reply != null ? "操作成功！" : "操作失败！", isTold: false);
     }
 }

@@ -20,6 +20,24 @@ public static class CoroutineProxy
 
     public static Routine Start(IEnumerator routine) => Behaviour.StartRoutine(routine);
 
+    /// <summary>
+    /// Waits for a question and takes its answer, also when whoever asked is gone by then. The end of the session ends both
+    /// without a word.
+    /// </summary>
+    public static IEnumerator TakeAnswer(IEnumerator question, Action take)
+    {
+        bool isAnswered = false;
+        yield return Start(Steps());
+        yield return Wait.Until(() => isAnswered);
+
+        IEnumerator Steps()
+        {
+            yield return question;
+            isAnswered = true;
+            take();
+        }
+    }
+
     public static void Stop(Routine? handle) => Behaviour.StopRoutine(handle);
 
     public static void StopAll() => Behaviour.StopAllRoutines();

@@ -7,7 +7,8 @@ public sealed class Turn
 {
     private bool _isTaken;
 
-    public IEnumerator Take(Func<IEnumerator> step)
+    /// <param name="step">Asked for when the turn has come; none when nothing is left to do.</param>
+    public IEnumerator Take(Func<IEnumerator?> step)
     {
         yield return Wait.While(() => _isTaken);
         _isTaken = true;

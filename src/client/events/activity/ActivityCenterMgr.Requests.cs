@@ -6,33 +6,26 @@ namespace Snoutkin.Client;
 // What the server is asked about activities.
 public sealed partial class ActivityCenterMgr
 {
-    private bool _isGetReward;
+    private readonly Turn _rewardClaim = new();
 
     /// <summary>Every answer builds all lists anew. The events come also after a failure, so that nobody waits.</summary>
-    public IEnumerator RequestActivityCenterList(Action? callback)
+    public IEnumerator RequestActivityCenterList(Action? callback) => HTTP.Ask("activity/list", [], reply =>
     {
-        var operation = HTTP.SendRequest("activity/list", [], true);
-        yield return operation;
-        var reply = operation.GetJsonData();
         _activityListDict.Clear();
-        if (JsonUtils.GetRequestRet(reply) == 0)
+        if (reply != null && ListDataOf(reply) is { } data)
         {
-            var data = ListDataOf(reply!);
-            if (data == null)
-            {
-                Debug.Log(logTag + " activityCenter list is null!");
-                yield break;
-            }
             FillLists(data);
             IsDataBack = true;
         }
+        else
+            Debug.Log(logTag + " activityCenter list is null!");
         SortActivityIcon();
         EventCenter.Invoke(EventNames.RefreshMainEntranceUI);
         EventCenter.Invoke(EventNames.ModuleUnlockEvent);
         EventCenter.Invoke(EventNames.ActivityCenterInitComplete);
         callback?.Invoke();
         StartCheckActivityOnline();
-    }
+    });
 
     /// <summary>Newer servers wrap the list of older ones and put their own entries beside it.</summary>
     private JToken? ListDataOf(JToken reply)
@@ -100,50 +93,28 @@ public sealed partial class ActivityCenterMgr
         place.Replace(unlock);
     }
 
-    public IEnumerator RequestActivityCenterDetail(string id, Action<ActivityDetailData?>? callback)
-    {
-        var operation = HTTP.SendRequest("activityCenter/detail", new WebForm { { "id", id } });
-        yield return operation;
-        var reply = operation.GetJsonData();
-        ActivityDetailData? detail = null;
-        if (JsonUtils.GetRequestRet(reply) == 0 && JsonUtils.GetJson(reply, "data") is { } data)
+    public IEnumerator RequestActivityCenterDetail(string id, Action<ActivityDetailData?>? callback) =>
+        HTTP.Ask("activityCenter/detail", new WebForm { { "id", id } }, reply =>
         {
-            GetActivityConfigById(id, data);
-            detail = new ActivityDetailData(data);
-            GetActivityData(id)?.SetDetailData(detail);
-        }
-        callback?.Invoke(detail);
-    }
+            ActivityDetailData? detail = null;
+            if (JsonUtils.GetJson(reply, "data") is { } data)
+            {
+                GetActivityConfigById(id, data);
+                detail = new ActivityDetailData(data);
+                GetActivityData(id)?.SetDetailData(detail);
+            }
+            callback?.Invoke(detail);
+        });
 
-    public IEnumerator RequestActivityDetail(string id, Action<JToken?>? callback)
-    {
-        var operation = HTTP.SendRequest("action/detail", new WebForm { { "id", id } });
-        yield return operation;
-        callback?.Invoke(ResultOf(operation));
-    }
+    public IEnumerator RequestActivityDetail(string id, Action<JToken?>? callback) =>
+        HTTP.Ask("action/detail", new WebForm { { "id", id } }, reply => callback?.Invoke(reply));
 
-    /// <summary>One at a time: a second tap is no second claim.</summary>
+    /// <summary>One at a time: the server sees each claim after the one before.</summary>
     public IEnumerator RequestActivityReward(string id, int? index, Action<JToken?>? callback)
     {
-        if (_isGetReward)
-            yield break;
         var form = new WebForm { { "id", id } };
         if (index != null)
             form.Add("index", index);
-        HTTPOperation operation;
-        _isGetReward = true;
-        try
-        {
-            operation = HTTP.SendRequest("action/reward", form);
-            yield return operation;
-        }
-        finally
-        {
-            _isGetReward = false;
-        }
-        callback?.Invoke(ResultOf(operation));
+        return _rewardClaim.Take(() => HTTP.Ask("action/reward", form, reply => callback?.Invoke(reply)));
     }
-
-    private static JToken? ResultOf(HTTPOperation operation) =>
-        operation.GetJsonData() is { } reply && JsonUtils.GetRequestRet(reply) == 0 ? reply : null;
 }

@@ -46,21 +46,14 @@ public sealed class SnoutkinBankMgr : MonoSingleton<SnoutkinBankMgr>
             callback?.Invoke(Data);
             yield break;
         }
-        GameSnoutkinBankInfoRsp? rsp = null;
         _isRequest = true;
-        try
-        {
-            yield return GameSocket.SendProto((int)CMD.GameSnoutkinBankInfoReq, new GameSnoutkinBankInfoReq(), (_, message) => rsp = message as GameSnoutkinBankInfoRsp);
-        }
-        finally
+        yield return GameSocket.Ask<GameSnoutkinBankInfoRsp>(CMD.GameSnoutkinBankInfoReq, new GameSnoutkinBankInfoReq(), rsp =>
         {
             _isRequest = false;
-        }
-        if (rsp is { Head: null or { Code: 0 } })
-            Take(new SnoutkinBankData(rsp));
-        else if (rsp != null && showTips)
-            NetworkUtils.ResultErrHandle(rsp.Head.Code);
-        callback?.Invoke(rsp is { Head: null or { Code: 0 } } ? Data : null);
+            if (rsp != null)
+                Take(new SnoutkinBankData(rsp));
+            callback?.Invoke(rsp == null ? null : Data);
+        }, showTips);
     }
 
     private void Take(SnoutkinBankData data)

@@ -6,8 +6,6 @@ namespace Snoutkin.Client;
 // What the server is asked. It knows the cards.
 public sealed partial class BetCardMgr
 {
-    private const float RequestSeconds = 10;
-
     private bool _requestExitReward;
 
     public static RewardItemData GetRewardItemData(JToken? json)
@@ -17,20 +15,12 @@ public sealed partial class BetCardMgr
     }
 
     /// <summary>Failures stay quiet: the player can try again at once.</summary>
-    private static IEnumerator Request(string url, WebForm form, Action<int, JToken?> callback)
-    {
-        var operation = HTTP.SendRequest(url, form, false, RequestSeconds);
-        yield return operation;
-        var reply = operation.GetJsonData();
-        int ret = JsonUtils.GetRequestRet(reply);
-        callback(ret, ret == 0 ? JsonUtils.GetJson(reply, "data") : null);
-    }
+    private static IEnumerator Request(string url, WebForm form, Action<int, JToken?> callback) =>
+        HTTP.Ask(url, form, (ret, reply) => callback(ret, ret == 0 ? JsonUtils.GetJson(reply, "data") : null), isTold: false);
 
     /// <param name="isInit">A game that was interrupted puts a red dot on the entrance.</param>
-    public IEnumerator RequestInfo(Action<bool>? callback, bool isInit)
+    public IEnumerator RequestInfo(Action<bool>? callback, bool isInit) => Request(URLs.GuessGetInfo, [], (_, data) =>
     {
-        JToken? data = null;
-        yield return Request(URLs.GuessGetInfo, [], (_, answer) => data = answer);
         if (data != null)
         {
             _betCardData.UpdateWithJsonData(data);
@@ -39,28 +29,26 @@ public sealed partial class BetCardMgr
             EventCenter.Invoke(EventNames.BetCardInfoUpdate);
         }
         callback?.Invoke(data != null);
-    }
+    });
 
     /// <param name="callback">Gets the code, what the level's cards hold (nothing: the joker), which of it was won, and whether that is the best.</param>
-    public IEnumerator RequestFlipCard(int cardPos, Action<int, JArray?, int, bool>? callback)
-    {
-        int ret = 0;
-        JToken? data = null;
-        yield return Request(URLs.GuessOpenCard, new WebForm { { "pos", cardPos } }, (code, answer) => (ret, data) = (code, answer));
-        if (data == null)
+    public IEnumerator RequestFlipCard(int cardPos, Action<int, JArray?, int, bool>? callback) =>
+        Request(URLs.GuessOpenCard, new WebForm { { "pos", cardPos } }, (ret, data) =>
         {
-            callback?.Invoke(ret == 0 ? int.MinValue : ret, null, 0, false);
-            yield break;
-        }
-        _betCardData.ActionReport((BetCardStatus)JsonUtils.GetInt(data, "status"));
-        _betCardData.UpdateWithJsonData(data);
-        var loot = JsonUtils.GetJson(data, "lootRewards") as JArray;
-        int won = JsonUtils.GetInt(data, "winRewardIdx");
-        if (loot is { Count: > 0 } && (won < 0 || won >= loot.Count))
-            callback?.Invoke(int.MinValue, null, 0, false);
-        else
-            callback?.Invoke(0, loot, won, loot is { Count: > 0 } && won == 0);
-    }
+            if (data == null)
+            {
+                callback?.Invoke(ret == 0 ? int.MinValue : ret, null, 0, false);
+                return;
+            }
+            _betCardData.ActionReport((BetCardStatus)JsonUtils.GetInt(data, "status"));
+            _betCardData.UpdateWithJsonData(data);
+            var loot = JsonUtils.GetJson(data, "lootRewards") as JArray;
+            int won = JsonUtils.GetInt(data, "winRewardIdx");
+            if (loot is { Count: > 0 } && (won < 0 || won >= loot.Count))
+                callback?.Invoke(int.MinValue, null, 0, false);
+            else
+                callback?.Invoke(0, loot, won, loot is { Count: > 0 } && won == 0);
+        });
 
     /// <summary>Ends the game and shows what it has brought.</summary>
     /// <param name="callback">When everything has been shown.</param>
@@ -90,24 +78,19 @@ public sealed partial class BetCardMgr
 
     private IEnumerator RequestExitReward(Action<RewardDisplayInfo?> callback)
     {
-        JToken? data = null;
         _requestExitReward = true;
-        try
-        {
-            yield return Request(URLs.GuessExitGame, [], (_, answer) => data = answer);
-        }
-        finally
+        return Request(URLs.GuessExitGame, [], (_, data) =>
         {
             _requestExitReward = false;
-        }
-        RewardDisplayInfo? rewards = null;
-        if (data != null)
-        {
-            if (JsonUtils.GetJson(data, "reward") is JObject won)
-                rewards = new RewardDisplayInfo(won);
-            _betCardData.UpdateWithJsonData(data);
-        }
-        callback(rewards);
+            RewardDisplayInfo? rewards = null;
+            if (data != null)
+            {
+                if (JsonUtils.GetJson(data, "reward") is JObject won)
+                    rewards = new RewardDisplayInfo(won);
+                _betCardData.UpdateWithJsonData(data);
+            }
+            callback(rewards);
+        });
     }
 
     public void Revive(BetCardReviveType reviveType, Action<bool>? callback)
@@ -122,19 +105,18 @@ public sealed partial class BetCardMgr
     {
         const int Pid = 100;
         Debug.Log("ReviveByDiamond");
-        var operation = HTTP.SendRequest(URLs.GuessRevive, new WebForm { { "pid", Pid } }, true, RequestSeconds);
-        yield return operation;
-        var reply = operation.GetJsonData();
-        bool isSucc = JsonUtils.GetRequestRet(reply) == 0;
-        if (isSucc)
+        return HTTP.Ask(URLs.GuessRevive, new WebForm { { "pid", Pid } }, reply =>
         {
-            _betCardData.ActionReport(BetCardStatus.ReviveSuccess);
-            var diamonds = Global.UserData.Diamond;
-            diamonds.realValue = JsonUtils.GetLong(JsonUtils.GetJson(reply, "data"), "tmoney", diamonds.realValue);
-            _betCardData.CurStatus = BetCardStatus.ReviveSuccess;
-        }
-        TellRevival(isSucc);
-        callback?.Invoke(isSucc);
+            if (reply != null)
+            {
+                _betCardData.ActionReport(BetCardStatus.ReviveSuccess);
+                var diamonds = Global.UserData.Diamond;
+                diamonds.realValue = JsonUtils.GetLong(JsonUtils.GetJson(reply, "data"), "tmoney", diamonds.realValue);
+                _betCardData.CurStatus = BetCardStatus.ReviveSuccess;
+            }
+            TellRevival(reply != null);
+            callback?.Invoke(reply != null);
+        });
     }
 
     /// <summary>The server revives the game itself when it hears of the film.</summary>

@@ -18,6 +18,8 @@ public sealed partial class UIBetCardGamePanel
 
     private void OnAnswer(UIBetCardCard card, int ret, JArray? loot, int won, bool isBigReward)
     {
+        if (!IsActiveAndEnabled)
+            return;
         if (ret != 0)
         {
             SetAllCardItemTouchEnabled(true);

@@ -16,14 +16,8 @@ public sealed partial class MagicTreeMgr
     private bool _isRequest, _getExchangeReward;
 
     /// <param name="take">Gets the result code and, after a success, the data.</param>
-    private static IEnumerator Ask(string url, WebForm form, Action<int, JToken?> take, bool isReported = true)
-    {
-        var operation = HTTP.SendRequest(url, form, isReported);
-        yield return operation;
-        var reply = operation.GetJsonData();
-        int code = JsonUtils.GetRequestRet(reply);
-        take(code, code == 0 ? JsonUtils.GetJson(reply, "data") ?? new JObject() : null);
-    }
+    private static IEnumerator Ask(string url, WebForm form, Action<int, JToken?> take, bool isReported = true) =>
+        HTTP.Ask(url, form, (code, reply) => take(code, code == 0 ? JsonUtils.GetJson(reply, "data") ?? new JObject() : null), isReported);
 
     public IEnumerator RequestMagicTreeData(int uid, Action<JToken?> callback)
     {
@@ -84,55 +78,31 @@ public sealed partial class MagicTreeMgr
     /// <param name="callback">Gets the result code.</param>
     public void RequestSendProp(int uid, int propId, Action<int>? callback)
     {
-        if (!_isRequest)
-            StartRoutine(SendProp(uid, propId, callback));
-    }
-
-    private IEnumerator SendProp(int uid, int propId, Action<int>? callback)
-    {
-        int result = 0;
+        if (_isRequest)
+            return;
         _isRequest = true;
-        try
-        {
-            yield return Ask(URLs.MagicTreeSendProp, new WebForm { { "target", uid }, { "picId", propId } }, (code, data) =>
-            {
-                result = code;
-                MagicTreeData.UpdatePicData(JsonUtils.GetJson(data, "pic"));
-            }, isReported: false);
-        }
-        finally
+        StartRoutine(Ask(URLs.MagicTreeSendProp, new WebForm { { "target", uid }, { "picId", propId } }, (code, data) =>
         {
             _isRequest = false;
-        }
-        callback?.Invoke(result);
+            MagicTreeData.UpdatePicData(JsonUtils.GetJson(data, "pic"));
+            callback?.Invoke(code);
+        }, isReported: false));
     }
 
     public void GetMagicTreeExchangeReward(string rewardKey, Action<bool>? callback)
     {
-        if (!_getExchangeReward)
-            StartRoutine(RequestGetReward(rewardKey, callback));
-    }
-
-    private IEnumerator RequestGetReward(string rewardKey, Action<bool>? callback)
-    {
-        bool isOk = false;
+        if (_getExchangeReward)
+            return;
         _getExchangeReward = true;
-        try
-        {
-            yield return Ask(URLs.MagicTreeReward, new WebForm { { "id", ActivityName.MagicTree }, { "options", rewardKey } }, (code, data) =>
-            {
-                isOk = data != null;
-                if (isOk)
-                    new RewardDisplayInfo(JsonUtils.GetJson(data, "reward")).Display();
-                else if (code == SetRefused)
-                    TopTip.Show(Language.GetText("MagicTree.Exchange.GetReward.Tips1"));
-            });
-        }
-        finally
+        StartRoutine(Ask(URLs.MagicTreeReward, new WebForm { { "id", ActivityName.MagicTree }, { "options", rewardKey } }, (code, data) =>
         {
             _getExchangeReward = false;
-        }
-        callback?.Invoke(isOk);
+            if (data != null)
+                new RewardDisplayInfo(JsonUtils.GetJson(data, "reward")).Display();
+            else if (code == SetRefused)
+                TopTip.Show(Language.GetText("MagicTree.Exchange.GetReward.Tips1"));
+            callback?.Invoke(data != null);
+        }));
     }
 
     public IEnumerator RequestFriendData(Action<List<MagicTreeFriendsData>?> callback) => Ask(URLs.MagicTreeFriends, [], (_, data) =>

@@ -52,14 +52,10 @@ public sealed class MissionCenterMgr : MonoSingleton<MissionCenterMgr>
             DailyCheckInData.DoGetGiftBox(rewardId);
         }, callback);
 
-    private static IEnumerator Claim(string path, WebForm form, Action<JToken?> onSuccess, Action<JToken?>? callback)
+    private static IEnumerator Claim(string path, WebForm form, Action<JToken?> onSuccess, Action<JToken?>? callback) => HTTP.Ask(path, form, reply =>
     {
-        var operation = HTTP.SendRequest(path, form, true);
-        yield return operation;
-        var reply = operation.GetJsonData();
-        bool isDone = JsonUtils.GetRequestRet(reply) == 0;
-        if (isDone)
+        if (reply != null)
             onSuccess(JsonUtils.GetJson(reply, "data"));
-        callback?.Invoke(isDone ? reply : null);
-    }
+        callback?.Invoke(reply);
+    });
 }

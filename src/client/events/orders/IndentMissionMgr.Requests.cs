@@ -7,16 +7,12 @@ namespace Snoutkin.Client;
 // What the server is asked.
 public sealed partial class IndentMissionMgr
 {
-    public IEnumerator RequestData(bool force)
+    public IEnumerator RequestData(bool force) => !force && IsDataBack ? Enumerable.Empty<object>().GetEnumerator() : HTTP.Ask(URLs.IndentMissionData, null, reply =>
     {
-        if (!force && IsDataBack)
-            yield break;
-        var operation = HTTP.SendRequest(URLs.IndentMissionData);
-        yield return operation;
-        if (DataOf(operation) is not { } data)
+        if (JsonUtils.GetJson(reply, "data") is not { } data)
         {
             IsDataBack &= !force;
-            yield break;
+            return;
         }
         tradeData = new TradeData(data);
         TakeBatch(data);
@@ -24,7 +20,7 @@ public sealed partial class IndentMissionMgr
         EventCenter.Invoke(EventNames.OnIndentMissionDataBack);
         if (!IsActNotice)
             Record?.RefreshNoticeStatus();
-    }
+    });
 
     /// <summary>The counts come first, so that the new orders know them.</summary>
     private void TakeBatch(JToken? json)
@@ -103,19 +99,6 @@ public sealed partial class IndentMissionMgr
         });
     }
 
-    /// <summary>None after a failure, of which the player has heard.</summary>
-    private static JToken? DataOf(HTTPOperation operation) =>
-        JsonUtils.GetRequestRet(operation.GetJsonData()) == 0 ? JsonUtils.GetJson(operation.GetJsonData(), "data") : null;
-
-    private static void Ask(string url, WebForm? form, Action<JToken?> onAnswer)
-    {
-        GameStateUtils.ActiveLoadingUntil(Run());
-
-        IEnumerator Run()
-        {
-            var operation = HTTP.SendRequest(url, form);
-            yield return operation;
-            onAnswer(DataOf(operation));
-        }
-    }
+    private static void Ask(string url, WebForm? form, Action<JToken?> onAnswer) =>
+        GameStateUtils.ActiveLoadingUntil(HTTP.Ask(url, form, reply => onAnswer(JsonUtils.GetJson(reply, "data"))));
 }

@@ -8,68 +8,56 @@ public sealed partial class PassMgr
 {
     private static readonly List<string> s_purchaseReport = ["4", "13", "0"];
 
-    private bool _isGetInfo;
+    private readonly Turn _info = new();
 
-    /// <param name="callback">Only after a success.</param>
+    /// <param name="callback">Whether the pass is known.</param>
     /// <param name="isAuto">The answer decides whether the gold track is offered; the server counts that.</param>
     public IEnumerator RequestPassInfo(Action<bool>? callback, bool isAuto)
     {
-        if (_isGetInfo)
-            yield break;
-        PassInfoRsp? rsp = null;
-        _isGetInfo = true;
-        try
+        bool isHere = false;
+        yield return _info.Take(() => GameSocket.Ask<PassInfoRsp>(CMD.GamePassInfoReq, new PassInfoReq { IsLogin = isAuto }, rsp =>
         {
-            yield return GameSocket.Ask<PassInfoRsp>(CMD.GamePassInfoReq, new PassInfoReq { IsLogin = isAuto }, answer => rsp = answer);
-        }
-        finally
-        {
-            _isGetInfo = false;
-        }
-        if (rsp == null)
-            yield break;
-        Data.ParseData(rsp);
-        callback?.Invoke(true);
-        yield return GetBuyPassShopItem();
+            isHere = rsp != null;
+            if (rsp != null)
+                Data.ParseData(rsp);
+            callback?.Invoke(isHere);
+        }));
+        if (isHere)
+            yield return GetBuyPassShopItem();
     }
 
     public IEnumerator GetBuyPassShopItem() => PurchaseMgr.Instance.GetProductItem(ProductItemType.PassMedal, product => CurProductItemData = product);
 
-    public IEnumerator GetPassReward(List<PassRewardInfo> infos, Action<RewardData>? callback)
-    {
-        PassRewardRsp? rsp = null;
-        yield return GameSocket.Ask<PassRewardRsp>(CMD.GamePassRewardReq, new PassRewardReq { Infos = { infos } }, answer => rsp = answer);
-        if (rsp == null)
-            yield break;
-        foreach (var info in infos)
-            if (Data.LevelData.Find(row => row.ID == info.ID) is { } level)
-                (level.GotFreeReward, level.GotPassReward) = (level.GotFreeReward || info.FreeReward, level.GotPassReward || info.PayReward);
-        var rewards = new RewardData([.. rsp.Rewards.Select(static reward => new RewardItemData(reward))]);
-        foreach (var info in infos)
-            EventCenter.Invoke(EventNames.PassGotReward, new GetPassRewardParams(info.ID, info.PayReward, info.FreeReward));
-        callback?.Invoke(rewards);
-        ActData?.RefreshNoticeStatus();
-    }
+    public IEnumerator GetPassReward(List<PassRewardInfo> infos, Action<RewardData>? callback) =>
+        GameSocket.Ask<PassRewardRsp>(CMD.GamePassRewardReq, new PassRewardReq { Infos = { infos } }, rsp =>
+        {
+            if (rsp == null)
+                return;
+            foreach (var info in infos)
+                if (Data.LevelData.Find(row => row.ID == info.ID) is { } level)
+                    (level.GotFreeReward, level.GotPassReward) = (level.GotFreeReward || info.FreeReward, level.GotPassReward || info.PayReward);
+            var rewards = new RewardData([.. rsp.Rewards.Select(static reward => new RewardItemData(reward))]);
+            foreach (var info in infos)
+                EventCenter.Invoke(EventNames.PassGotReward, new GetPassRewardParams(info.ID, info.PayReward, info.FreeReward));
+            callback?.Invoke(rewards);
+            ActData?.RefreshNoticeStatus();
+        });
 
     /// <summary>Levels for diamonds.</summary>
-    public IEnumerator QuickBuyPass(int count, long diamond, string pid, Action<bool>? callback)
-    {
-        PassQuickBuyRsp? rsp = null;
-        yield return GameSocket.Ask<PassQuickBuyRsp>(CMD.GamePassQuickBuyReq, new PassQuickBuyReq { Count = count, Diamond = diamond, PID = pid }, answer => rsp = answer, isTold: false);
-        if (rsp == null)
+    public IEnumerator QuickBuyPass(int count, long diamond, string pid, Action<bool>? callback) =>
+        GameSocket.Ask<PassQuickBuyRsp>(CMD.GamePassQuickBuyReq, new PassQuickBuyReq { Count = count, Diamond = diamond, PID = pid }, rsp =>
         {
-            TopTip.Show(Language.GetText("UIPass.BuyBoostFail"), 2);
-            callback?.Invoke(false);
-            yield break;
-        }
-        TopTip.Show(Language.GetText("UIPass.BuyBoostSucc"), 2);
-        long before = Data.TotalExp;
-        ActData?.SetNoticeStatus(true);
-        Global.UserData.Diamond.Value = rsp.Diamond;
-        Data.UpdateLevelAndExp(rsp);
-        EventCenter.Invoke(EventNames.PassBuyPassBoost, (int)(Data.TotalExp - before));
-        callback?.Invoke(true);
-    }
+            TopTip.Show(Language.GetText(rsp == null ? "UIPass.BuyBoostFail" : "UIPass.BuyBoostSucc"), 2);
+            if (rsp != null)
+            {
+                long before = Data.TotalExp;
+                ActData?.SetNoticeStatus(true);
+                Global.UserData.Diamond.Value = rsp.Diamond;
+                Data.UpdateLevelAndExp(rsp);
+                EventCenter.Invoke(EventNames.PassBuyPassBoost, (int)(Data.TotalExp - before));
+            }
+            callback?.Invoke(rsp != null);
+        }, isTold: false);
 
     /// <param name="callback">The gold track is the player's now, or was already.</param>
     public void OnBuyPassMedalHandle(Action? callback)
@@ -80,7 +68,11 @@ public sealed partial class PassMgr
         {
             yield return GetBuyPassShopItem();
             var product = CurProductItemData;
-            yield return RequestPassInfo(_ => Pay(product, callback), false);
+            yield return RequestPassInfo(isHere =>
+            {
+                if (isHere)
+                    Pay(product, callback);
+            }, false);
         }
     }
 

@@ -31,7 +31,11 @@ public abstract class UIPassBuyWindow : UIWin
             PassMgr.ShowEventEndTips(CloseWithoutParam);
             return;
         }
-        CoroutineProxy.Start(PassMgr.Instance.RequestPassInfo(_ => Buy(), false));
+        CoroutineProxy.Start(PassMgr.Instance.RequestPassInfo(isHere =>
+        {
+            if (isHere)
+                Buy();
+        }, false));
     }
 
     private void Buy()

@@ -12,7 +12,7 @@ public sealed partial class PuzzleMgr
     public IEnumerator RequestPuzzleRanking(Action<List<RankItemData>> callback)
     {
         yield return Load<SnoutkinRankPieceConfigAry>(ConfigKeys.SnoutkinRankPieceConfig, table => _rankRewardConfig = table);
-        yield return Ask<GameRankRsp>(CMD.GameRankReq, new GameRankReq { ActType = ActivityType.Piece }, static rsp => rsp.Head, rsp =>
+        yield return Ask<GameRankRsp>(CMD.GameRankReq, new GameRankReq { ActType = ActivityType.Piece }, rsp =>
         {
             var prizes = (_rankRewardConfig?.Ary.Where(row => row.SID == Record?.SID) ?? []).ToList();
             callback([.. rsp.List.Select((row, i) => ToRow(row, i + 1, prizes.ElementAtOrDefault(i)))]);

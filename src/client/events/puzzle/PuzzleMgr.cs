@@ -8,7 +8,7 @@ public sealed record PuzzleSelectData(long difficulty = 1, long skinId = 3);
 /// <summary>The picture puzzle: tasks bring pieces, pieces make a picture, and a whole picture brings a prize.</summary>
 public sealed partial class PuzzleMgr : MonoSingleton<PuzzleMgr>
 {
-    private bool isRequestDetail;
+    private readonly Turn _detail = new();
 
     /// <summary>None until the server has told it; afterwards always the same object.</summary>
     public PuzzleData? puzzleData { get; private set; }

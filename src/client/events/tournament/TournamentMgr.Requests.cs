@@ -6,15 +6,10 @@ namespace Snoutkin.Client;
 // What the competition asks the server. Failures are told by the web layer.
 public sealed partial class TournamentMgr
 {
-    private bool _isRankClaim, _isStageClaim;
+    private readonly Turn _rankClaim = new(), _stageClaim = new();
 
-    private static IEnumerator Ask(string path, WebForm form, Action<JToken?> take)
-    {
-        var operation = HTTP.SendRequest(path, form, true, 10);
-        yield return operation;
-        var reply = operation.GetJsonData();
-        take(JsonUtils.GetRequestRet(reply) == 0 ? JsonUtils.GetJson(reply, "data") ?? new JObject() : null);
-    }
+    private static IEnumerator Ask(string path, WebForm form, Action<JToken?> take) =>
+        HTTP.Ask(path, form, reply => take(reply == null ? null : JsonUtils.GetJson(reply, "data") ?? new JObject()));
 
     public IEnumerator StarCompCheck(Action<bool>? callback)
     {
@@ -50,30 +45,28 @@ public sealed partial class TournamentMgr
         callback?.Invoke(list);
     }
 
-    /// <summary>The prize for the player's place, once.</summary>
+    /// <summary>The prize for the player's place, once: who comes during the claim hears how it ended.</summary>
     public IEnumerator GetStarCompReward(Action<bool>? callback)
     {
-        if (_isRankClaim)
-            yield break;
-        JToken? data = null;
-        _isRankClaim = true;
-        try
+        yield return _rankClaim.Take(() => TData.Status == StarCompetitionStatus.Complete ? null : ClaimRank());
+        callback?.Invoke(TData.Status == StarCompetitionStatus.Complete);
+    }
+
+    private IEnumerator ClaimRank()
+    {
+        bool isPaid = false;
+        yield return Ask(URLs.StarCompGetRankReward, [], data =>
         {
-            yield return Ask(URLs.StarCompGetRankReward, [], answer => data = answer);
-        }
-        finally
-        {
-            _isRankClaim = false;
-        }
-        if (data != null)
-        {
+            if (data == null)
+                return;
+            isPaid = true;
             TData.Status = StarCompetitionStatus.Complete;
             _lastRank = Unknown;
             new RewardDisplayInfo(RewardsIn(data)).Display();
             CheckGetAllReward();
+        });
+        if (isPaid)
             yield return StarCompCheck(null);
-        }
-        callback?.Invoke(data != null);
     }
 
     private static RewardData RewardsIn(JToken data) =>
@@ -84,22 +77,9 @@ public sealed partial class TournamentMgr
 
     private IEnumerator ClaimStage(int idx, Action<bool>? callback)
     {
-        yield return Wait.While(() => _isStageClaim);
-        if (Record is { LeftSecond: < 0 })
-        {
-            callback?.Invoke(false);
-            yield break;
-        }
         JToken? data = null;
-        _isStageClaim = true;
-        try
-        {
-            yield return Ask(URLs.StarCompGetStageReward, new WebForm { { "stage", idx } }, answer => data = answer);
-        }
-        finally
-        {
-            _isStageClaim = false;
-        }
+        yield return _stageClaim.Take(() => Record is { LeftSecond: < 0 } ? null
+            : Ask(URLs.StarCompGetStageReward, new WebForm { { "stage", idx } }, answer => data = answer));
         if (data != null)
             yield return new RewardDisplayInfo(RewardsIn(data)) { IsMultipleRewardAnimat = true }.Display().WaitForComplete();
         callback?.Invoke(data != null);

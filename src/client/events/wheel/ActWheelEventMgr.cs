@@ -1,4 +1,5 @@
 using System.Collections;
+using Newtonsoft.Json.Linq;
 
 namespace Snoutkin.Client;
 
@@ -51,10 +52,9 @@ public sealed class ActWheelEventMgr : MonoSingleton<ActWheelEventMgr>
 
     public IEnumerator RequestDetail()
     {
-        var operation = HTTP.SendRequest(URLs.WheelEventDetail, [], true, 10);
-        yield return operation;
-        var reply = operation.GetJsonData();
-        if (JsonUtils.GetRequestRet(reply) != 0)
+        JToken? reply = null;
+        yield return HTTP.Ask(URLs.WheelEventDetail, [], answer => reply = answer);
+        if (reply == null)
             yield break;
         _actWheelEventData.InitWithRspData(JsonUtils.GetJson(reply, "data"));
         _isInit = true;
@@ -83,27 +83,19 @@ public sealed class ActWheelEventMgr : MonoSingleton<ActWheelEventMgr>
             callback?.Invoke(false);
             yield break;
         }
-        HTTPOperation operation;
         _isGetReward = true;
-        try
-        {
-            operation = HTTP.SendRequest(URLs.WheelEventReward, new WebForm { { "index", index } }, true, 10);
-            yield return operation;
-        }
-        finally
+        yield return HTTP.Ask(URLs.WheelEventReward, new WebForm { { "index", index } }, reply =>
         {
             _isGetReward = false;
-        }
-        actWheelRewardData = null;
-        var reply = operation.GetJsonData();
-        bool isDone = JsonUtils.GetRequestRet(reply) == 0;
-        if (isDone)
-        {
-            var data = JsonUtils.GetJson(reply, "data");
-            actWheelRewardData = new RewardData(PropertyUtils.ParseRewardWithJson(JsonUtils.GetJson(data, "reward")));
-            _actWheelEventData.UpdateDbData(JsonUtils.GetJson(data, "db"));
-        }
-        callback?.Invoke(isDone);
+            actWheelRewardData = null;
+            if (reply != null)
+            {
+                var data = JsonUtils.GetJson(reply, "data");
+                actWheelRewardData = new RewardData(PropertyUtils.ParseRewardWithJson(JsonUtils.GetJson(data, "reward")));
+                _actWheelEventData.UpdateDbData(JsonUtils.GetJson(data, "db"));
+            }
+            callback?.Invoke(reply != null);
+        });
     }
 
     private void onLoginSuccess(object? _) => _isInit = false;

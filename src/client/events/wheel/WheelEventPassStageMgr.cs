@@ -58,16 +58,12 @@ public sealed class WheelEventPassStageMgr : MonoSingleton<WheelEventPassStageMg
 
     public void Init() => StartRoutine(RequestInfo());
 
-    public IEnumerator RequestInfo()
+    public IEnumerator RequestInfo() => GameSocket.Ask<AccumulateInfoRsp>(CMD.AccumulateInfoReq, new AccumulateInfoReq(), rsp =>
     {
-        AccumulateInfoRsp? rsp = null;
-        yield return GameSocket.SendProto((int)CMD.AccumulateInfoReq, new AccumulateInfoReq(), (_, message) => rsp = message as AccumulateInfoRsp);
-        if (rsp is { Head: null or { Code: 0 } })
+        if (rsp != null)
             InfoData.ParseData(rsp);
-        else if (rsp != null)
-            NetworkUtils.ResultErrHandle(rsp.Head.Code);
         IsInfoDataBack = true;
-    }
+    });
 
     /// <summary>The server counts by itself: here the points only come to the screen, with the banner.</summary>
     public void OnWheelEventPassStage(int passStage)
@@ -84,12 +80,10 @@ public sealed class WheelEventPassStageMgr : MonoSingleton<WheelEventPassStageMg
         StartTopAniTask(new UIWheelEventPassStageOpenParam(stage, final, [], _ => stage.Value += passStage, null));
     }
 
-    public IEnumerator RequestReward()
+    public IEnumerator RequestReward() => GameSocket.Ask<AccumulateStageRewardRsp>(CMD.AccumulateStageRewardReq, new AccumulateStageRewardReq(), rsp =>
     {
-        AccumulateStageRewardRsp? rsp = null;
-        yield return GameSocket.SendProto((int)CMD.AccumulateStageRewardReq, new AccumulateStageRewardReq(), (_, message) => rsp = message as AccumulateStageRewardRsp);
-        if (rsp is not { Head: null or { Code: 0 }, List.Count: > 0 })
-            yield break;
+        if (rsp is not { List.Count: > 0 })
+            return;
         var rewards = new RewardData();
         var passed = new List<AccumulateStageInfo>();
         foreach (var paid in rsp.List)
@@ -101,7 +95,7 @@ public sealed class WheelEventPassStageMgr : MonoSingleton<WheelEventPassStageMg
             passed.Add(stage);
         }
         StartTopAniTask(new UIWheelEventPassStageOpenParam(InfoData.CurStage, rsp.Stage, passed, _ => InfoData.CurStage = rsp.Stage, rewards));
-    }
+    }, isTold: false);
 
     public static void StartTopAniTask(UIWheelEventPassStageOpenParam param, int priority = StepPriority)
     {

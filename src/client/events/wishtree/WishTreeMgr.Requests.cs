@@ -8,27 +8,10 @@ public sealed partial class WishTreeMgr
 {
     private bool _isGetSelfReward, _getEntrieReward, _isWish;
 
-    /// <summary>Nothing comes back without an answer, which the socket itself tells the player.</summary>
-    private static IEnumerator Ask<T>(CMD command, IMessage request, Action<T> take) where T : class
+    public IEnumerator RequestWishTreeData(Action? callback) => GameSocket.Ask<WishTreeInfoRsp>(CMD.GameWishTreeInfoReq, new WishTreeInfoReq(), rsp =>
     {
-        T? rsp = null;
-        yield return GameSocket.SendProto((int)command, request, (_, message) => rsp = message as T);
         if (rsp == null)
-            Debug.Log($"{Tag} {typeof(T).Name} is null");
-        else
-            take(rsp);
-    }
-
-    private static bool IsOk(RspHead? head)
-    {
-        if (head is { Code: not 0 })
-            NetworkUtils.ResultErrHandle(head.Code);
-        return head is null or { Code: 0 };
-    }
-
-    public IEnumerator RequestWishTreeData(Action? callback) => Ask<WishTreeInfoRsp>(CMD.GameWishTreeInfoReq, new WishTreeInfoReq(), rsp =>
-    {
-        IsOk(rsp.Head);
+            return;
         if (wishTreeData == null)
             wishTreeData = new WishTreeData(rsp);
         else
@@ -43,27 +26,17 @@ public sealed partial class WishTreeMgr
     /// <param name="callback">Gets what the wishes brought, or nothing.</param>
     public void RequestWish(int btnId, Action<RewardData?>? callback)
     {
-        if (!_isWish)
-            StartRoutine(Wish(btnId, callback));
-    }
-
-    private IEnumerator Wish(int btnId, Action<RewardData?>? callback)
-    {
-        RewardData? rewards = null;
-        _isWish = true;
-        try
+        if (_isWish)
         {
-            yield return Ask<WishTreeDrawRsp>(CMD.GameWishTreeDrawReq, new WishTreeDrawReq { ButtonID = btnId }, rsp =>
-            {
-                if (IsOk(rsp.Head))
-                    rewards = TakeWish(rsp);
-            });
+            callback?.Invoke(null);
+            return;
         }
-        finally
+        _isWish = true;
+        StartRoutine(GameSocket.Ask<WishTreeDrawRsp>(CMD.GameWishTreeDrawReq, new WishTreeDrawReq { ButtonID = btnId }, rsp =>
         {
             _isWish = false;
-        }
-        callback?.Invoke(rewards);
+            callback?.Invoke(rsp == null ? null : TakeWish(rsp));
+        }));
     }
 
     private RewardData TakeWish(WishTreeDrawRsp rsp)
@@ -85,56 +58,36 @@ public sealed partial class WishTreeMgr
 
     public void RequestGetSelfReward(int id)
     {
-        if (!_isGetSelfReward)
-            StartRoutine(GetSelfReward(id));
-    }
-
-    private IEnumerator GetSelfReward(int id)
-    {
+        if (_isGetSelfReward)
+            return;
         _isGetSelfReward = true;
-        try
-        {
-            yield return Ask<WishTreePersonRewardRsp>(CMD.GameWishTreePersonRewardReq, new WishTreePersonRewardReq { ID = id }, rsp =>
-            {
-                if (!IsOk(rsp.Head))
-                    return;
-                selfProgressInfoList.FindAll(stage => stage.ID == id).ForEach(static stage => stage.Status = true);
-                TellChange(id, WishTreeTargetType.Self);
-                new RewardDisplayInfo(rsp.Rewards) { IsForceCollectAnimat = true }
-                    .SetCompleteCallback(static () => EventCenter.Invoke(EventNames.CheckWishTreeTargetRewardStatus)).Display();
-            });
-        }
-        finally
+        StartRoutine(GameSocket.Ask<WishTreePersonRewardRsp>(CMD.GameWishTreePersonRewardReq, new WishTreePersonRewardReq { ID = id }, rsp =>
         {
             _isGetSelfReward = false;
-        }
+            if (rsp == null)
+                return;
+            selfProgressInfoList.FindAll(stage => stage.ID == id).ForEach(static stage => stage.Status = true);
+            TellChange(id, WishTreeTargetType.Self);
+            new RewardDisplayInfo(rsp.Rewards) { IsForceCollectAnimat = true }
+                .SetCompleteCallback(static () => EventCenter.Invoke(EventNames.CheckWishTreeTargetRewardStatus)).Display();
+        }));
     }
 
     public void RequestGetEntireReward(int id)
     {
-        if (!_getEntrieReward)
-            StartRoutine(GetEntireReward(id));
-    }
-
-    private IEnumerator GetEntireReward(int id)
-    {
+        if (_getEntrieReward)
+            return;
         _getEntrieReward = true;
-        try
-        {
-            yield return Ask<WishTreeStaffRewardRsp>(CMD.GameWishTreeStaffRewardReq, new WishTreeStaffRewardReq { ID = id }, rsp =>
-            {
-                if (!IsOk(rsp.Head))
-                    return;
-                wishTreeData?.StaffList.FindAll(stage => stage.ID == id).ForEach(WriteMeIn);
-                entrieProgressInfoList.FindAll(stage => stage.ID == id).ForEach(static stage => stage.Status = true);
-                TellChange(id, WishTreeTargetType.Entire);
-                new RewardDisplayInfo(rsp.Rewards) { IsForceCollectAnimat = true }.Display();
-            });
-        }
-        finally
+        StartRoutine(GameSocket.Ask<WishTreeStaffRewardRsp>(CMD.GameWishTreeStaffRewardReq, new WishTreeStaffRewardReq { ID = id }, rsp =>
         {
             _getEntrieReward = false;
-        }
+            if (rsp == null)
+                return;
+            wishTreeData?.StaffList.FindAll(stage => stage.ID == id).ForEach(WriteMeIn);
+            entrieProgressInfoList.FindAll(stage => stage.ID == id).ForEach(static stage => stage.Status = true);
+            TellChange(id, WishTreeTargetType.Entire);
+            new RewardDisplayInfo(rsp.Rewards) { IsForceCollectAnimat = true }.Display();
+        }));
     }
 
     private static void WriteMeIn(StaffWishTimesReward stage)
@@ -149,9 +102,9 @@ public sealed partial class WishTreeMgr
     public IEnumerator RequestEntireWishTimesInfo(Action? callback)
     {
         List<StaffWishTimesReward>? winners = null;
-        yield return Ask<WishTreeStaffTimesRsp>(CMD.GameWishTreeStaffTimesReq, new WishTreeStaffTimesReq(), rsp =>
+        yield return GameSocket.Ask<WishTreeStaffTimesRsp>(CMD.GameWishTreeStaffTimesReq, new WishTreeStaffTimesReq(), rsp =>
         {
-            if (IsOk(rsp.Head) && wishTreeData != null)
+            if (rsp != null && wishTreeData != null)
                 winners = TakeEntire(rsp);
         });
         if (winners == null)

@@ -6,7 +6,6 @@ namespace Snoutkin.Client;
 // What the server is asked during an attack.
 public sealed partial class AttackMgr
 {
-    private const float Timeout = 10;
     private const int ProtectedByTime = 150, ProtectedByFriend = 151;
 
     private readonly PlayToken _playToken = new();
@@ -20,10 +19,8 @@ public sealed partial class AttackMgr
         };
         if (petId != null)
             form.Add("petId", petId.Value);
-        JToken? reply = null;
-        yield return Post("userweapon/attack", form, false, answer => reply = answer);
-        int ret = JsonUtils.GetRequestRet(reply);
-        callback?.Invoke(ret is 0 or 1 ? TakeResult(reply!, targetData, partType, petId) : null, ret);
+        return HTTP.Ask("userweapon/attack", form,
+            (ret, reply) => callback?.Invoke(ret is 0 or 1 ? TakeResult(reply!, targetData, partType, petId) : null, ret), isTold: false);
     }
 
     private static AttackResultData TakeResult(JToken reply, AttackTargetData targetData, IslandPartType partType, int? petId)
@@ -39,40 +36,29 @@ public sealed partial class AttackMgr
 
     public IEnumerator RequestIslandData(AttackTargetData targetData, Action<bool>? callback)
     {
-        JToken? reply = null;
         var form = new WebForm { { "puid", targetData.PlayerData.Uid }, { "attackType", (int)targetData.ServerAttackType } };
-        yield return Post("userorbelle/get", form, false, answer => reply = answer);
-        int ret = JsonUtils.GetRequestRet(reply);
-        var island = JsonUtils.GetJson(reply, "orbelle");
-        bool isHere = ret == 0 && island != null;
-        if (isHere)
+        return HTTP.Ask("userorbelle/get", form, (ret, reply) =>
         {
-            targetData.SetIslandData(new IslandData(island, false));
-            targetData.PlayerData.StarNum = JsonUtils.GetInt(island, "star");
-        }
-        else if (ret is ProtectedByTime or ProtectedByFriend)
-        {
-            TopTip.Show(Language.GetText(ret == ProtectedByFriend ? "Attack.Protected.Tips2" : "Attack.Protected.Tips1"));
-        }
-        else
-        {
-            NetworkUtils.BadNetwork();
-        }
-        callback?.Invoke(isHere);
+            var island = JsonUtils.GetJson(reply, "orbelle");
+            bool isHere = ret == 0 && island != null;
+            if (isHere)
+            {
+                targetData.SetIslandData(new IslandData(island, false));
+                targetData.PlayerData.StarNum = JsonUtils.GetInt(island, "star");
+            }
+            else if (ret is ProtectedByTime or ProtectedByFriend)
+            {
+                TopTip.Show(Language.GetText(ret == ProtectedByFriend ? "Attack.Protected.Tips2" : "Attack.Protected.Tips1"));
+            }
+            else
+            {
+                NetworkUtils.BadNetwork();
+            }
+            callback?.Invoke(isHere);
+        }, isTold: false);
     }
 
     /// <summary>Asks whether a warrant still holds.</summary>
-    public IEnumerator RequestCheckCanWantedAvailable(int srcUid, int targetId, Action<bool>? callback)
-    {
-        JToken? reply = null;
-        yield return Post("tongji/get", new WebForm { { "srcuid", srcUid }, { "dstuid", targetId } }, true, answer => reply = answer);
-        callback?.Invoke(JsonUtils.GetRequestRet(reply) == 0);
-    }
-
-    private static IEnumerator Post(string path, WebForm form, bool tellsFailure, Action<JToken?> take)
-    {
-        var operation = HTTP.SendRequest(path, form, tellsFailure, Timeout);
-        yield return operation;
-        take(operation.GetJsonData());
-    }
+    public IEnumerator RequestCheckCanWantedAvailable(int srcUid, int targetId, Action<bool>? callback) =>
+        HTTP.Ask("tongji/get", new WebForm { { "srcuid", srcUid }, { "dstuid", targetId } }, reply => callback?.Invoke(reply != null));
 }

@@ -8,7 +8,7 @@ public sealed partial class IslandMgr
 {
     private const string RepairPath = "userorbelle/repair", BuyPath = "userorbelle/buy", ProtectPath = "userorbelle/fix";
     private const int DayLimitReached = -11, IslandLimitReached = -2;
-    private const float RequestTimeout = 10, ShortestBuild = 2;
+    private const float ShortestBuild = 2;
 
     /// <summary>Whoever calls this has seen to it that the player can pay.</summary>
     public void RequestBuild(IslandPartData part)
@@ -28,9 +28,7 @@ public sealed partial class IslandMgr
         try
         {
             double start = GameTime.Now;
-            var request = HTTP.SendRequest(url, form, false, RequestTimeout);
-            yield return request;
-            isSuccess = JsonUtils.GetRequestRet(request.GetJsonData()) == 0 && TakeBuild(request.GetJsonData(), isRepair);
+            yield return HTTP.Ask(url, form, reply => isSuccess = reply != null && TakeBuild(reply, isRepair), isTold: false);
             float elapsed = (float)(GameTime.Now - start);
             if (elapsed < ShortestBuild)
                 yield return Wait.Seconds(ShortestBuild - elapsed);
@@ -62,14 +60,11 @@ public sealed partial class IslandMgr
         AutoDropRewardMgr.Instance.OnDropReward(new RewardItemData(PropertyNames.SnowBall, count, count));
     }
 
-    public IEnumerator RequestMiniShieldUse(int type, Action<bool>? callback)
+    public IEnumerator RequestMiniShieldUse(int type, Action<bool>? callback) => HTTP.Ask(ProtectPath, new WebForm { { "id", type } }, (code, reply) =>
     {
-        var request = HTTP.SendRequest(ProtectPath, new WebForm { { "id", type } }, false, RequestTimeout);
-        yield return request;
-        int code = JsonUtils.GetRequestRet(request.GetJsonData());
         if (code == 0)
         {
-            Global.UserData.MiniShield.Value = JsonUtils.GetLong(request.GetJsonData(), "mini_s");
+            Global.UserData.MiniShield.Value = JsonUtils.GetLong(reply, "mini_s");
             Global.UserData.IslandData.GetIslandPartData(type).IsMiProtected = true;
         }
         else
@@ -77,7 +72,7 @@ public sealed partial class IslandMgr
             TopTip.Show(MiniShieldRefusal(code), 2);
         }
         callback?.Invoke(code == 0);
-    }
+    }, isTold: false);
 
     /// <summary>The client learns here which limits hold.</summary>
     private static string MiniShieldRefusal(int code)

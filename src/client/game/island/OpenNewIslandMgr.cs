@@ -7,7 +7,6 @@ namespace Snoutkin.Client;
 public sealed class OpenNewIslandMgr : MonoSingleton<OpenNewIslandMgr>
 {
     private const int LastTrackedIsland = 5, FirstStep = 2;
-    private const float RequestTimeout = 10;
     private const string TargetPath = "target/info";
 
     /// <summary>The ceremony's window while it is open.</summary>
@@ -28,21 +27,16 @@ public sealed class OpenNewIslandMgr : MonoSingleton<OpenNewIslandMgr>
             yield break;
         }
         (_isInRequestNext, _isOpenIslandSucc) = (true, false);
-        try
+        yield return HTTP.Ask("userorbelle/next", new WebForm { { "build", build }, { "time", NewDays.LocalTimeStamp } }, reply =>
         {
-            var request = HTTP.SendRequest("userorbelle/next", new WebForm { { "build", build }, { "time", NewDays.LocalTimeStamp } }, false, RequestTimeout);
-            yield return request;
-            if (JsonUtils.GetRequestRet(request.GetJsonData()) == 0 && JsonUtils.GetJson(request.GetJsonData(), "data") is { } data)
+            _isInRequestNext = false;
+            if (JsonUtils.GetJson(reply, "data") is { } data)
             {
                 _isOpenIslandSucc = true;
                 TakeNewIsland(data);
             }
-        }
-        finally
-        {
-            _isInRequestNext = false;
-        }
-        callback?.Invoke(_isOpenIslandSucc);
+            callback?.Invoke(_isOpenIslandSucc);
+        }, isTold: false);
     }
 
     private void TakeNewIsland(JToken data)
@@ -69,12 +63,8 @@ public sealed class OpenNewIslandMgr : MonoSingleton<OpenNewIslandMgr>
         StartRoutine(RequestUserOrbelleLike(orbelleId, callback));
     }
 
-    public IEnumerator RequestUserOrbelleLike(int orbelleId, Action<bool>? callback)
-    {
-        var request = HTTP.SendRequest("userorbelle/like", new WebForm { { "id", orbelleId } }, false, RequestTimeout);
-        yield return request;
-        callback?.Invoke(JsonUtils.GetRequestRet(request.GetJsonData()) == 0);
-    }
+    public IEnumerator RequestUserOrbelleLike(int orbelleId, Action<bool>? callback) =>
+        HTTP.Ask("userorbelle/like", new WebForm { { "id", orbelleId } }, reply => callback?.Invoke(reply != null), isTold: false);
 
     public IEnumerator ShowWelcomeTextAnimator() =>
         openNextIslandPanel.IsAlive() ? openNextIslandPanel.ShowWelcommeTextAnimator() : Enumerable.Empty<object>().GetEnumerator();

@@ -92,11 +92,6 @@ public sealed partial class RewardMgr : MonoSingleton<RewardMgr>
     }
 
     /// <summary>What is in a lucky box; none without an answer.</summary>
-    public IEnumerator GetLuckyBoxData(long boxId, Action<GameGuardCardLuckShowRsp?>? callback)
-    {
-        GameGuardCardLuckShowRsp? reply = null;
-        yield return GameSocket.SendProto((int)CMD.GameLuckyBoxShowReq, new GameGuardCardLuckShowReq { BoxId = boxId },
-            (_, message) => reply = message as GameGuardCardLuckShowRsp);
-        callback?.Invoke(reply);
-    }
+    public IEnumerator GetLuckyBoxData(long boxId, Action<GameGuardCardLuckShowRsp?>? callback) =>
+        GameSocket.Ask<GameGuardCardLuckShowRsp>(CMD.GameLuckyBoxShowReq, new GameGuardCardLuckShowReq { BoxId = boxId }, reply => callback?.Invoke(reply), isTold: false);
 }

@@ -58,15 +58,11 @@ public sealed partial class WheelMgr
         }
     }
 
-    private IEnumerator RequestRefreshEnergy()
+    private IEnumerator RequestRefreshEnergy() => HTTP.Ask("zhuanpan/exchange", null, reply =>
     {
-        var operation = HTTP.SendRequest("zhuanpan/exchange", null, true, 10);
-        yield return operation;
-        if (operation.GetJsonData() is not { } reply || JsonUtils.GetInt(reply, "ret") != 0)
-            yield break;
         // During a spin the server has not heard of its price yet, or the screen must not know its gain: the spin's own answer counts.
-        if (IsInSpin)
-            yield break;
+        if (reply == null || IsInSpin)
+            return;
         var data = JsonUtils.GetJson(reply, "data");
         if (data?["tili"] is JToken energy)
         {
@@ -76,5 +72,5 @@ public sealed partial class WheelMgr
         SetNextRecover(JsonUtils.GetLong(data, "time"));
         if (data?["money"] is JToken money)
             Global.UserData.Money.Value = JsonUtils.ToLong(money);
-    }
+    });
 }

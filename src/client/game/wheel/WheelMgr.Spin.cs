@@ -85,16 +85,17 @@ public sealed partial class WheelMgr
             Bet = spin.Multiple,
             CardID = spin.Card == null ? PropertyType.Init : (PropertyType)PropertyNames.GetPropertyType(spin.Card.key),
         };
-        GameSpinWheelRsp? res = null;
-        yield return GameSocket.SendProto((int)CMD.GameSpinWheelReq, request, (_, reply) => res = reply as GameSpinWheelRsp);
-        if (res == null || res.Head is { Code: not 0 } || !TryReadTargets(res.PHPStealFireInfo, out var targets))
-            yield break;
-        _playToken = 0;
-        var player = Global.UserData;
-        player.Energy.realValue = res.RemainEnergy;
-        SetNextRecover(res.RecoverSec);
-        player.Shield.realValue = res.RemainShield;
-        TakeResult(spin, spin.SlotOf(unchecked((int)res.ResultID)), res.RemainMoney, targets);
+        return GameSocket.Ask<GameSpinWheelRsp>(CMD.GameSpinWheelReq, request, res =>
+        {
+            if (res == null || !TryReadTargets(res.PHPStealFireInfo, out var targets))
+                return;
+            _playToken = 0;
+            var player = Global.UserData;
+            player.Energy.realValue = res.RemainEnergy;
+            SetNextRecover(res.RecoverSec);
+            player.Shield.realValue = res.RemainShield;
+            TakeResult(spin, spin.SlotOf(unchecked((int)res.ResultID)), res.RemainMoney, targets);
+        }, isTold: false);
     }
 
     /// <summary>What the web part of the answer says about raid and attack. A refusal there is one of the whole spin.</summary>
@@ -108,20 +109,18 @@ public sealed partial class WheelMgr
     }
 
     /// <summary>During the novice guide the game itself answers.</summary>
-    private IEnumerator SendWheelPlayRequestGuide(SpinContext spin)
-    {
-        var operation = HTTP.SendRequest("zhuanpan/play", new WebForm { { "time", _playToken }, { "multiple", spin.Multiple } }, true, 10);
-        yield return operation;
-        var reply = operation.GetJsonData();
-        if (JsonUtils.GetRequestRet(reply) != 0)
-            yield break;
-        _playToken = 0;
-        var (player, data) = (Global.UserData, JsonUtils.GetJson(reply, "data"));
-        player.Energy.realValue = JsonUtils.GetLong(data, "tili", player.Energy.realValue);
-        SetNextRecover(JsonUtils.GetLong(data, "time"));
-        player.Shield.realValue = JsonUtils.GetLong(data, "shield", player.Shield.realValue);
-        TakeResult(spin, spin.SlotOf(JsonUtils.GetInt(data, "rewardId")), data?["money"] == null ? null : JsonUtils.GetLong(data, "money"), data);
-    }
+    private IEnumerator SendWheelPlayRequestGuide(SpinContext spin) =>
+        HTTP.Ask("zhuanpan/play", new WebForm { { "time", _playToken }, { "multiple", spin.Multiple } }, reply =>
+        {
+            if (reply == null)
+                return;
+            _playToken = 0;
+            var (player, data) = (Global.UserData, JsonUtils.GetJson(reply, "data"));
+            player.Energy.realValue = JsonUtils.GetLong(data, "tili", player.Energy.realValue);
+            SetNextRecover(JsonUtils.GetLong(data, "time"));
+            player.Shield.realValue = JsonUtils.GetLong(data, "shield", player.Shield.realValue);
+            TakeResult(spin, spin.SlotOf(JsonUtils.GetInt(data, "rewardId")), data?["money"] == null ? null : JsonUtils.GetLong(data, "money"), data);
+        });
 
     /// <summary>Lets the disc run to its slot. The counters show the new amounts when the result is shown.</summary>
     private void TakeResult(SpinContext spin, WheelItemData? slot, long? money, JToken? targets)

@@ -11,8 +11,6 @@ public static class FeedbackRequests
     public const int ShortestText = 5;
 
     private const int MostRows = 50;
-    private const float Seconds = 10;
-
     /// <summary>The player's own clock, which also names new conversations.</summary>
     public static string SendTime => Utils.ConvertUTCDateTimeInt(Clock.LocalNow).ToString(CultureInfo.InvariantCulture);
 
@@ -24,22 +22,18 @@ public static class FeedbackRequests
     public static IEnumerator LoadDetail(string thread, Action<JArray?> callback) =>
         Load(URLs.LoadFeedbackDetail, new WebForm { { "limit", MostRows }, { "thread", thread } }, callback);
 
-    private static IEnumerator Load(string path, WebForm form, Action<JArray?> callback)
-    {
-        var operation = HTTP.SendRequest(path, form, true, Seconds);
-        yield return operation;
-        var reply = operation.GetJsonData();
-        callback(JsonUtils.GetRequestRet(reply) == 0 ? JsonUtils.GetJson(reply, "data") as JArray ?? [] : null);
-    }
+    private static IEnumerator Load(string path, WebForm form, Action<JArray?> callback) =>
+        HTTP.Ask(path, form, reply => callback(reply == null ? null : JsonUtils.GetJson(reply, "data") as JArray ?? []));
 
     /// <param name="onThanks">Only called when the words have arrived.</param>
     public static IEnumerator Submit(string content, int type, string thread, Action<string> onThanks)
     {
         var form = new WebForm { { "content", content }, { "fbType", type }, { "thread", thread }, { "time", SendTime } };
-        var operation = HTTP.SendRequest("feedbackv2/submit", form, true, Seconds);
-        yield return operation;
-        if (JsonUtils.GetRequestRet(operation.GetJsonData()) == 0)
-            onThanks(Language.GetText("Settings.Feedback.ThankWord"));
+        return HTTP.Ask("feedbackv2/submit", form, reply =>
+        {
+            if (reply != null)
+                onThanks(Language.GetText("Settings.Feedback.ThankWord"));
+        });
     }
 
     /// <summary>Tells a player who has written too little.</summary>

@@ -21,14 +21,12 @@ public sealed partial class SettingPanelPopup
         CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonDialog, null, question));
     }
 
-    private IEnumerator HandleDeleteAccount()
-    {
-        GameIOSAccountDelRsp? rsp = null;
-        var request = new GameIOSAccountDelReq { AccessToken = DevicePrefs.GetString(PrefsKeys.LoginToken) };
-        yield return GameSocket.SendProto((int)CMD.GameDeleteIosAccountReq, request, (_, message) => rsp = message as GameIOSAccountDelRsp);
-        if (rsp?.Head?.Code == 0)
-            Logout();
-        else
-            TopTip.Show(Language.GetText("Common.BadNetwork.Tips1"), 2);
-    }
+    private IEnumerator HandleDeleteAccount() => GameSocket.Ask<GameIOSAccountDelRsp>(CMD.GameDeleteIosAccountReq,
+        new GameIOSAccountDelReq { AccessToken = DevicePrefs.GetString(PrefsKeys.LoginToken) }, reply =>
+        {
+            if (reply != null)
+                Logout();
+            else
+                TopTip.Show(Language.GetText("Common.BadNetwork.Tips1"), 2);
+        }, isTold: false);
 }

@@ -24,16 +24,10 @@ public sealed class SceneSubsidyMgr : MonoSingleton<SceneSubsidyMgr>
 
     private void OnEnterMainScene(object? _) => StartRoutine(LoadSceneList());
 
-    private IEnumerator LoadSceneList()
+    private IEnumerator LoadSceneList() => GameSocket.Ask<AdvertisingListRsp>(CMD.GameAdListReq, new AdvertisingListReq(), rsp =>
     {
-        AdvertisingListRsp? rsp = null;
-        yield return GameSocket.SendProto((int)CMD.GameAdListReq, new AdvertisingListReq(), (_, message) => rsp = message as AdvertisingListRsp);
-        if (rsp?.Head?.Code != 0)
-        {
-            if (rsp?.Head != null)
-                NetworkUtils.ResultErrHandle(rsp.Head.Code);
-            yield break;
-        }
+        if (rsp == null)
+            return;
         _sceneSubsidyDict.Clear();
         foreach (var info in rsp.List)
         {
@@ -42,7 +36,7 @@ public sealed class SceneSubsidyMgr : MonoSingleton<SceneSubsidyMgr>
             data.OnInitData();
         }
         AdvertisingMgr.Instance.InitSdk();
-    }
+    });
 
     public SceneSubsidyData? GetSceneSubsidyData(string sceneName) => _sceneSubsidyDict.GetValueOrDefault(sceneName);
 
@@ -63,38 +57,34 @@ public sealed class SceneSubsidyMgr : MonoSingleton<SceneSubsidyMgr>
         AdvertisingMgr.Instance.Show(data, callback, data.AdLevel > 0);
     }
 
-    private static IEnumerator ReportPop(int sceneId)
-    {
-        AdvertisingPopRsp? rsp = null;
-        yield return GameSocket.SendProto((int)CMD.GameAdPopReq, new AdvertisingPopReq { SceneID = sceneId }, (_, message) => rsp = message as AdvertisingPopRsp);
-        if (rsp?.Head is { Code: not 0 } head)
-            NetworkUtils.ResultErrHandle(head.Code);
-    }
+    private static IEnumerator ReportPop(int sceneId) =>
+        GameSocket.Ask<AdvertisingPopRsp>(CMD.GameAdPopReq, new AdvertisingPopReq { SceneID = sceneId }, static _ => { });
 
     /// <param name="data">The place whose video was watched.</param>
     /// <param name="noRewardAnimat">The caller shows the reward in its own way.</param>
     /// <param name="callback">Gets whether there is one, and the answer.</param>
     public IEnumerator RequestReward(SceneSubsidyData data, bool noRewardAnimat, Action<bool, AdvertisingRewardRsp?>? callback)
     {
-        AdvertisingRewardRsp? rsp = null;
         var request = new AdvertisingRewardReq { SceneID = data.SceneID, Param = data.rewardExtraParam };
-        yield return GameSocket.SendProto((int)CMD.GameAdRewardReq, request, (_, message) => rsp = message as AdvertisingRewardRsp);
-        // The counts are right even when the reward is refused.
-        if (rsp?.Info != null)
-            data.Parse(rsp.Info);
-        if (rsp?.Head?.Code != 0)
+        return GameSocket.Ask<AdvertisingRewardRsp>(CMD.GameAdRewardReq, request, (code, rsp) =>
         {
-            if (rsp?.Head != null)
-                NetworkUtils.ResultErrHandle(rsp.Head.Code);
-            callback?.Invoke(false, null);
-            yield break;
-        }
-        var display = new RewardDisplayInfo(rsp.Rewards);
-        if (noRewardAnimat)
-            display.Finish();
-        else
-            display.Display();
-        callback?.Invoke(true, rsp);
+            // The counts are right even when the reward is refused.
+            if (rsp?.Info != null)
+                data.Parse(rsp.Info);
+            if (code != 0)
+                NetworkUtils.ResultErrHandle(code);
+            if (code != 0 || rsp == null)
+            {
+                callback?.Invoke(false, null);
+                return;
+            }
+            var display = new RewardDisplayInfo(rsp.Rewards);
+            if (noRewardAnimat)
+                display.Finish();
+            else
+                display.Display();
+            callback?.Invoke(true, rsp);
+        });
     }
 
     public void AddSceneSubsidyWatcher(string sceneName, Action<SceneSubsidyData?>? callback, Node watcherGo)

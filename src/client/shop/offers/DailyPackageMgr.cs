@@ -68,14 +68,12 @@ public sealed class DailyPackageMgr : MonoSingleton<DailyPackageMgr>
         double end = GameTime.Now + LongestWait;
         while (PurchaseMgr.Instance.CurService == null && GameTime.Now < end)
             yield return null;
-        GameDailyPackageInfoRsp? rsp = null;
-        yield return GameSocket.SendProto((int)CMD.GameDailyPackageReq, new GameDailyPackageInfoReq(), (_, message) => rsp = message as GameDailyPackageInfoRsp);
-        if (rsp?.Head is { Code: not 0 } head)
-            NetworkUtils.ResultErrHandle(head.Code);
-        bool isDone = rsp?.Head?.Code == 0;
-        if (isDone)
-            Data.ParseData(rsp!);
-        callback?.Invoke(isDone);
+        yield return GameSocket.Ask<GameDailyPackageInfoRsp>(CMD.GameDailyPackageReq, new GameDailyPackageInfoReq(), rsp =>
+        {
+            if (rsp != null)
+                Data.ParseData(rsp);
+            callback?.Invoke(rsp != null);
+        });
     }
 
     /// <summary>Once at the start of the game, and no more often in a day than the server wants.</summary>

@@ -60,22 +60,9 @@ public sealed class MultiStagePackMgr : MonoSingleton<MultiStagePackMgr>
     {
         GameMultiStagePackRsp? rsp = null;
         _isRequesting = true;
-        try
-        {
-            yield return GameSocket.SendProto((int)CMD.GameMultiplePackageReq, new GameMultiStagePackReq(), (_, message) => rsp = message as GameMultiStagePackRsp);
-        }
-        finally
-        {
-            _isRequesting = false;
-        }
-        if (rsp?.Head?.Code != 0)
-        {
-            if (rsp?.Head == null)
-                Debug.Log("[MultiStagePackMgr] GameMultiplePackageRsp is null ");
-            else
-                NetworkUtils.ResultErrHandle(rsp.Head.Code);
+        yield return GameSocket.Ask<GameMultiStagePackRsp>(CMD.GameMultiplePackageReq, new GameMultiStagePackReq(), answer => (_isRequesting, rsp) = (false, answer));
+        if (rsp == null)
             yield break;
-        }
         yield return GetConfig(rsp.SID);
         isDataBack = MultiStagePackData.Parse(rsp, cfgList);
     }
@@ -114,16 +101,8 @@ public sealed class MultiStagePackMgr : MonoSingleton<MultiStagePackMgr>
     }
 
     /// <summary>Has the server count the points of a stage that was bought. The callback gets nothing after a failure.</summary>
-    public static IEnumerator RequestAddScore(int level, Action<MultiStageAddScoreRsp?> callback)
-    {
-        MultiStageAddScoreRsp? rsp = null;
-        yield return GameSocket.SendProto((int)CMD.MultiStageAddScoreReq, new MultiStageAddScoreReq { Level = level }, (_, message) => rsp = message as MultiStageAddScoreRsp);
-        if (rsp == null)
-            Debug.Log("[MultiStagePackMgr] MultiStageAddScoreRsp is null ");
-        else if (rsp.Head is { Code: not 0 } head)
-            NetworkUtils.ResultErrHandle(head.Code);
-        callback(rsp?.Head?.Code == 0 ? rsp : null);
-    }
+    public static IEnumerator RequestAddScore(int level, Action<MultiStageAddScoreRsp?> callback) =>
+        GameSocket.Ask(CMD.MultiStageAddScoreReq, new MultiStageAddScoreReq { Level = level }, callback);
 
     public string GetRemainTime() => ActData?.RemainTimeText ?? "";
     public bool IsActActive() => ActData is { IsActive: true };

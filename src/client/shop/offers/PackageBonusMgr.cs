@@ -27,8 +27,8 @@ public sealed class PackageBonusMgr : MonoSingleton<PackageBonusMgr>
     public IEnumerator RequestBonusData()
     {
         PackageBonusInfoRsp? rsp = null;
-        yield return GameSocket.SendProto((int)CMD.PackageBonusInfoReq, new PackageBonusInfoReq(), (_, message) => rsp = message as PackageBonusInfoRsp);
-        if (rsp?.Head?.Code != 0)
+        yield return GameSocket.Ask<PackageBonusInfoRsp>(CMD.PackageBonusInfoReq, new PackageBonusInfoReq(), answer => rsp = answer, isTold: false);
+        if (rsp == null)
             yield break;
         Take(_waitOnlineList, rsp.BonusList.Where(static bonus => Now < bonus.StartTime));
         Take(_waitOutlineList, rsp.BonusList.Where(static bonus => bonus.StartTime <= Now && Now < bonus.EndTime));

@@ -83,11 +83,9 @@ public abstract partial class BasePurchaseService
         CoroutineProxy.Start(PurchaseMgr.Instance.GetExchangeList(items => exchange = items));
         CoroutineProxy.Start(PurchaseMgr.Instance.GetCoefficientConfig(rows => ratios = rows));
         ShopRsp? rsp = null;
-        yield return GameSocket.SendProto((int)CMD.PayExchangeListReq, new ShopReq { Type = GetPayType() }, (_, message) => rsp = message as ShopRsp);
-        if (rsp?.Head?.Code != 0)
+        yield return GameSocket.Ask<ShopRsp>(CMD.PayExchangeListReq, new ShopReq { Type = GetPayType() }, answer => rsp = answer);
+        if (rsp == null)
         {
-            if (rsp?.Head != null)
-                NetworkUtils.ResultErrHandle(rsp.Head.Code);
             callback(false);
             yield break;
         }

@@ -22,12 +22,13 @@ public sealed partial class PurchaseMgr
     /// <summary>Somebody who comes back from paying elsewhere can buy again.</summary>
     private void OnApplicationFocus(bool focused) => _isPurchasing &= !focused;
 
-    /// <summary>Ends when the payment has begun; the callback comes with its result. A second purchase meanwhile does nothing.</summary>
+    /// <summary>Ends when the payment has begun; the callback comes with its result. A second purchase meanwhile fails at once.</summary>
     public IEnumerator MakePurchase(ProductItemData product, int num, List<string>? reportParams, Action<bool>? callback, bool showRewardAnimation = true, bool isShowSuccTip = true)
     {
         if (_isPurchasing)
         {
             Debug.LogWarning("is Purchasing !");
+            callback?.Invoke(false);
             yield break;
         }
         if (CurService is not { } service)
@@ -39,43 +40,44 @@ public sealed partial class PurchaseMgr
         _isPurchasing = true;
         _showsRewards = showRewardAnimation;
         rewardData = null;
-        yield return service.MakePurchase(product, num, reportParams, isSucc =>
+        // On the manager: a window that closes meanwhile must not leave an order without its question.
+        yield return StartRoutine(service.MakePurchase(product, num, reportParams, isSucc =>
         {
             _isPurchasing = false;
             Debug.Log(StringUtils.Format("MakePurchase CurService : {0}, isSucc: {1}", service.GetType().Name, isSucc));
             callback?.Invoke(isSucc);
-        }, showRewardAnimation, isShowSuccTip);
+        }, showRewardAnimation, isShowSuccTip));
     }
 
     /// <summary>For goods that are paid with a property.</summary>
     public IEnumerator MakeExchange(string pid, int num, Action<bool, ExchangeRsp?>? callback, bool showRewardAnimation = true, bool isShowSuccTip = true)
     {
-        ExchangeRsp? rsp = null;
         var request = new ExchangeReq { Pid = pid, Num = num, CommonPayParam = new CommonPayParam { PullUpPaymentsTime = Global.UserData.ServerTime } };
-        yield return GameSocket.SendProto((int)CMD.PayExchangeReq, request, (_, message) => rsp = message as ExchangeRsp);
-        if (rsp?.Head?.Code != 0)
+        return GameSocket.Ask<ExchangeRsp>(CMD.PayExchangeReq, request, rsp =>
         {
-            if (rsp?.Head == null)
-                TopTip.Show(Language.GetText("Purchasing.PurchaseFailed"), 2);
+            if (rsp == null)
+                callback?.Invoke(false, null);
             else
-                NetworkUtils.ResultErrHandle(rsp.Head.Code);
-            callback?.Invoke(false, null);
-            yield break;
-        }
-        foreach (var cost in rsp.Consume)
-            Global.UserData.GetUserPropertyData(PropertyNames.GetPropertyName(cost.PropID)).Value = cost.Total;
-        foreach (var membership in rsp.Reward.Where(static reward => PropertyNames.GetPropertyName(reward.PropID) == PropertyNames.Vip))
-            OnMembership(membership, num);
-        var rewards = ParseRewards(rsp.Reward);
-        if (showRewardAnimation)
-            new RewardDisplayInfo(rewards).SetCompleteCallback(Complete).Display();
-        else
+                TakeExchange(rsp);
+        });
+
+        void TakeExchange(ExchangeRsp rsp)
         {
-            rewardData = rewards;
-            Complete();
+            foreach (var cost in rsp.Consume)
+                Global.UserData.GetUserPropertyData(PropertyNames.GetPropertyName(cost.PropID)).Value = cost.Total;
+            foreach (var membership in rsp.Reward.Where(static reward => PropertyNames.GetPropertyName(reward.PropID) == PropertyNames.Vip))
+                OnMembership(membership, num);
+            var rewards = ParseRewards(rsp.Reward);
+            if (showRewardAnimation)
+                new RewardDisplayInfo(rewards).SetCompleteCallback(() => Complete(rsp)).Display();
+            else
+            {
+                rewardData = rewards;
+                Complete(rsp);
+            }
         }
 
-        void Complete()
+        void Complete(ExchangeRsp rsp)
         {
             callback?.Invoke(true, rsp);
             if (isShowSuccTip)
@@ -98,11 +100,7 @@ public sealed partial class PurchaseMgr
             (request.Mod1, request.Mod2, request.Mod3) = (Number(0), Number(1), Number(2));
             request.PkgID = reportParams.ElementAtOrDefault(3) ?? "";
         }
-        PayOrderRsp? rsp = null;
-        yield return GameSocket.SendProto((int)CMD.PayOrderReq, request, (_, message) => rsp = message as PayOrderRsp);
-        if (rsp?.Head is { Code: not 0 } head)
-            NetworkUtils.ResultErrHandle(head.Code);
-        callback(rsp?.Head?.Code == 0 ? rsp : null);
+        return GameSocket.Ask(CMD.PayOrderReq, request, callback);
 
         long Number(int i) => long.TryParse(reportParams.ElementAtOrDefault(i), out long value) ? value : 0;
     }

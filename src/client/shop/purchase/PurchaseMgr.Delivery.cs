@@ -14,24 +14,21 @@ public sealed partial class PurchaseMgr
     /// <summary>Asks for the goods of an order whose delivery nobody has told yet.</summary>
     public IEnumerator RequestDlivery(PayType payType, string orderId, Action<bool>? callback)
     {
-        PayDeliveryCallbackRsp? rsp = null;
         var request = new PayDeliveryCallbackReq
         {
             Type = payType, OrderId = orderId, CommonPayParam = new CommonPayParam { PullUpPaymentsTime = Global.UserData.ServerTime },
         };
-        yield return GameSocket.SendProto((int)CMD.PayDeliveryCallBackReq, request, (_, message) => rsp = message as PayDeliveryCallbackRsp);
-        if (rsp?.Head?.Code != 0)
+        return GameSocket.Ask<PayDeliveryCallbackRsp>(CMD.PayDeliveryCallBackReq, request, rsp =>
         {
-            callback?.Invoke(false);
-            yield break;
-        }
-        if (IsDelivery)
-            yield break;
-        IsDelivery = true;
-        rewardData = ParseRewards(rsp.Reward);
-        if (_showsRewards)
-            new RewardDisplayInfo(rewardData).Display();
-        callback?.Invoke(true);
+            if (rsp != null && !IsDelivery)
+            {
+                IsDelivery = true;
+                rewardData = ParseRewards(rsp.Reward);
+                if (_showsRewards)
+                    new RewardDisplayInfo(rewardData).Display();
+            }
+            callback?.Invoke(rsp != null);
+        }, isTold: false);
     }
 
     private void OnUnFinishOrderHandle(object? report)
@@ -45,18 +42,19 @@ public sealed partial class PurchaseMgr
     {
         foreach (var order in JsonUtils.GetArray(report, "list"))
         {
+            int code = 0;
             PayDeliveryCallbackRsp? rsp = null;
             var request = new PayDeliveryCallbackReq
             {
                 Type = CurService?.GetPayType() ?? PayType.Android,
                 OrderId = JsonUtils.GetString(order, "orderId"), ThirdOrderID = JsonUtils.GetString(order, "thirdOrderID"),
             };
-            yield return GameSocket.SendProto((int)CMD.PayDeliveryCallBackReq, request, (_, message) => rsp = message as PayDeliveryCallbackRsp);
-            if (rsp?.Head == null)
+            yield return GameSocket.Ask<PayDeliveryCallbackRsp>(CMD.PayDeliveryCallBackReq, request, (ret, answer) => (code, rsp) = (ret, answer));
+            if (rsp == null)
                 yield break;
-            if (rsp.Head.Code is 0 or AlreadyDelivered)
+            if (code is 0 or AlreadyDelivered)
                 order["isFinish"] = true;
-            if (rsp.Head.Code == 0)
+            if (code == 0)
                 new RewardDisplayInfo(ParseRewards(rsp.Reward)).Display();
         }
         NativeInterface.CompleteOrder(report.ToString(Formatting.None), true);

@@ -8,7 +8,7 @@ public sealed partial class PurchaseMgr
     private const int CoefficientUnit = 10000;
 
     private IReadOnlyList<SnoutkinPayItem> _exchangeList = [];
-    private bool _isGetExchangeList;
+    private readonly Turn _exchangeListTurn = new();
     private SnoutkinCoefficientConfigAry? coefficientConfig;
 
     /// <param name="callback">Gets none when nobody sells it, or the shop does not open.</param>
@@ -46,25 +46,14 @@ public sealed partial class PurchaseMgr
     /// <summary>Goods for diamonds and coins, asked for once in a session. None after a failure.</summary>
     public IEnumerator GetExchangeList(Action<IReadOnlyList<SnoutkinPayItem>> callback)
     {
-        while (_isGetExchangeList)
-            yield return null;
-        if (_exchangeList.Count == 0)
-        {
-            _isGetExchangeList = true;
-            try
+        yield return _exchangeListTurn.Take(() => _exchangeList.Count > 0 ? null
+            : GameSocket.Ask<ExchangeListRsp>(CMD.ExchangeListReq, new ExchangeListReq(), rsp =>
             {
-                ExchangeListRsp? rsp = null;
-                yield return GameSocket.SendProto((int)CMD.ExchangeListReq, new ExchangeListReq(), (_, message) => rsp = message as ExchangeListRsp);
-                if (rsp?.Head?.Code == 0)
-                    _exchangeList = rsp.ExchangeList;
+                if (rsp == null)
+                    Debug.Log(logTag + "pb3.ExchangeListRsp is null");
                 else
-                    Debug.Log(logTag + (rsp == null ? "pb3.ExchangeListRsp is null" : StringUtils.Format("pb3.ExchangeListRsp err:{0}", rsp.Head?.Code)));
-            }
-            finally
-            {
-                _isGetExchangeList = false;
-            }
-        }
+                    _exchangeList = rsp.ExchangeList;
+            }, isTold: false));
         callback(_exchangeList);
     }
 

@@ -6,7 +6,7 @@ namespace Snoutkin.Client;
 public sealed partial class PurchaseMgr : MonoSingleton<PurchaseMgr>
 {
     private const string logTag = "[PurchaseMgr]";
-    private const float RequestSeconds = 10, LongestLookup = 30;
+    private const float LongestLookup = 30;
     private const int PayCenterTries = 3;
     private const float BetweenTries = 5;
 
@@ -97,14 +97,11 @@ public sealed partial class PurchaseMgr : MonoSingleton<PurchaseMgr>
     /// <summary>Which ways to pay this player has. None after a failure.</summary>
     public static IEnumerator RequestGetPayCenter(Action<List<PurchaseServieType>> callback)
     {
-        var operation = HTTP.SendRequest("paycenter/get", new WebForm { { "subscriberId", "" } }, true, RequestSeconds);
-        yield return operation;
-        var reply = operation.GetJsonData();
-        callback(JsonUtils.GetRequestRet(reply) != 0 ? [] :
+        return HTTP.Ask("paycenter/get", new WebForm { { "subscriberId", "" } }, reply => callback(
         [
             .. JsonUtils.GetArray(reply, "list").SelectMany(static entry => _purchaseServiceDict.Where(known => known.Key == JsonUtils.GetString(entry, "type")))
                 .Select(static known => known.Service).Distinct(),
-        ]);
+        ]));
     }
 
     private IEnumerator InitServiceHandler(List<PurchaseServieType> types, Action callback)

@@ -110,26 +110,25 @@ public sealed partial class MyChatMgr
     /// <summary>Costs a speaker. It is only paid when the message can go out.</summary>
     public IEnumerator SendMessageGlobal(string text, Action<bool>? callback)
     {
-        bool isPaid = false;
         if (IsJoinRoomSucc(RoomType.Global))
-            yield return UseSpeaker(isDone => isPaid = isDone);
-        else
-            NetworkUtils.ReportFailure(null);
-        if (isPaid)
-            SendMessageRoom(RoomType.Global, text, null, "");
-        callback?.Invoke(isPaid);
+            return UseSpeaker(isPaid =>
+            {
+                if (isPaid)
+                    SendMessageRoom(RoomType.Global, text, null, "");
+                callback?.Invoke(isPaid);
+            });
+        NetworkUtils.ReportFailure(null);
+        callback?.Invoke(false);
+        return Enumerable.Empty<object>().GetEnumerator();
     }
 
-    public static IEnumerator UseSpeaker(Action<bool> callback)
-    {
-        var operation = HTTP.SendRequest(URLs.UseProps, new WebForm { { "type", PropertyNames.Speaker }, { "body", 1 }, { "num", 1 } });
-        yield return operation;
-        var reply = operation.GetJsonData();
-        bool isDone = JsonUtils.GetRequestRet(reply) == 0;
-        if (isDone)
-            Global.UserData.Speaker.Value = JsonUtils.GetLong(reply, PropertyNames.Speaker, Global.UserData.Speaker.Value);
-        callback(isDone);
-    }
+    public static IEnumerator UseSpeaker(Action<bool> callback) =>
+        HTTP.Ask(URLs.UseProps, new WebForm { { "type", PropertyNames.Speaker }, { "body", 1 }, { "num", 1 } }, reply =>
+        {
+            if (reply != null)
+                Global.UserData.Speaker.Value = JsonUtils.GetLong(reply, PropertyNames.Speaker, Global.UserData.Speaker.Value);
+            callback(reply != null);
+        });
 
     public void SendMessageRoom(RoomType type, string text, JToken? append, string limitVersion)
     {

@@ -155,14 +155,11 @@ public sealed partial class MyChatMgr : Component
 
     public static IEnumerator RequestAccuse(string aUid, TipOffType tType, string chatMsg, string otherReason, TipOffFromType fromType)
     {
-        GameTipOffRsp? rsp = null;
         var request = new GameTipOffReq { UID = aUid, TipOffType = tType, OtherReason = otherReason, Detail = chatMsg, FromType = fromType };
-        yield return GameSocket.SendProto((int)CMD.GameTipOffReq, request, (_, message) => rsp = message as GameTipOffRsp);
-        if (rsp == null)
-            yield break;
-        if (rsp.Head is { Code: not 0 })
-            NetworkUtils.ResultErrHandle(rsp.Head.Code);
-        else
-            TopTip.Show(Language.GetText("Accuse.Succ.Tips"));
+        return GameSocket.Ask<GameTipOffRsp>(CMD.GameTipOffReq, request, static reply =>
+        {
+            if (reply != null)
+                TopTip.Show(Language.GetText("Accuse.Succ.Tips"));
+        });
     }
 }

@@ -54,65 +54,48 @@ public sealed class ClanDonateMgr : MonoSingleton<ClanDonateMgr>
 
     public List<ClanDonatePieceData> GetPieceList() => [.. ClanPieces.All.Where(static kind => kind.IsRunning).Select(kind => kind.ToRow(GetDonateInfo((int)kind.Module)))];
 
-    public IEnumerator RequestClanDonateInfo(long clanId, Action<ClanDonateData?>? callback)
-    {
-        FamilySendInfoRsp? rsp = null;
-        yield return Request<FamilySendInfoRsp>(CMD.FamilySendInfoReq, new FamilySendInfoReq { FamilyID = clanId }, reply => rsp = reply);
-        if (rsp != null)
+    public IEnumerator RequestClanDonateInfo(long clanId, Action<ClanDonateData?>? callback) =>
+        GameSocket.Ask<FamilySendInfoRsp>(CMD.FamilySendInfoReq, new FamilySendInfoReq { FamilyID = clanId }, rsp =>
         {
-            clanDonateData ??= new ClanDonateData();
-            clanDonateData.Parse(rsp);
-        }
-        callback?.Invoke(rsp == null ? null : clanDonateData);
-    }
+            if (rsp != null)
+            {
+                clanDonateData ??= new ClanDonateData();
+                clanDonateData.Parse(rsp);
+            }
+            callback?.Invoke(rsp == null ? null : clanDonateData);
+        });
 
     public IEnumerator RequestAskProps(long clanId, long msgId, long createTime, int module, int propertyType, long subKey, Action<FamilyHelpRsp?>? callback)
     {
-        FamilyHelpRsp? rsp = null;
         if (_clanSendConfig == null)
             yield return RequestConfig();
-        if (_clanSendConfig != null)
-            yield return Request<FamilyHelpRsp>(CMD.FamilyHelpReq, new FamilyHelpReq
+        if (_clanSendConfig == null)
+            callback?.Invoke(null);
+        else
+            yield return GameSocket.Ask<FamilyHelpRsp>(CMD.FamilyHelpReq, new FamilyHelpReq
             {
                 MsgID = msgId, CreateTime = createTime, FamilyID = clanId, Type = (ModuleType)module, PropID = (PropertyType)propertyType, ID = subKey,
-            }, reply => rsp = reply);
-        callback?.Invoke(rsp);
+            }, rsp => callback?.Invoke(rsp));
     }
 
     public IEnumerator RequestQueryAskPropsInfo(long clanId, IEnumerable<string> uids, Action<FamilyHelpInfoRsp>? callback) =>
-        Request<FamilyHelpInfoRsp>(CMD.FamilyHelpInfoReq, new FamilyHelpInfoReq { FamilyID = clanId, HelpList = { uids } }, reply =>
+        GameSocket.Ask<FamilyHelpInfoRsp>(CMD.FamilyHelpInfoReq, new FamilyHelpInfoReq { FamilyID = clanId, HelpList = { uids } }, rsp =>
         {
-            helpMsgInfoList = [.. reply.List];
-            callback?.Invoke(reply);
+            if (rsp == null)
+                return;
+            helpMsgInfoList = [.. rsp.List];
+            callback?.Invoke(rsp);
         });
 
-    public IEnumerator RequestSendProps(int module, string askerUid, long clanId, long msgId, Action<bool>? callback)
-    {
-        bool isSent = false;
-        yield return Request<FamilySendRsp>(CMD.FamilySendReq, new FamilySendReq { Type = (ModuleType)module, HelpUID = askerUid, FamilyID = clanId, MsgID = msgId }, _ => isSent = true, isTold: true);
-        if (isSent)
-            TopTip.Show(Language.GetText("TradeSys.TopTip.sendSucc", true), 2);
-        callback?.Invoke(isSent);
-    }
+    public IEnumerator RequestSendProps(int module, string askerUid, long clanId, long msgId, Action<bool>? callback) =>
+        GameSocket.Ask<FamilySendRsp>(CMD.FamilySendReq, new FamilySendReq { Type = (ModuleType)module, HelpUID = askerUid, FamilyID = clanId, MsgID = msgId }, rsp =>
+        {
+            if (rsp != null)
+                TopTip.Show(Language.GetText("TradeSys.TopTip.sendSucc", true), 2);
+            callback?.Invoke(rsp != null);
+        });
 
-    public IEnumerator RequestClanDonateMsgList(Action<List<ClanDonateMsgData>> callback)
-    {
-        List<ClanDonateMsgData> list = [];
-        yield return Request<FamilySendMsgListRsp>(CMD.FamilySendMsgListReq, new FamilySendMsgListReq(), reply => list = [.. reply.Msgs.Select(static detail => new ClanDonateMsgData(detail))]);
-        callback(list);
-    }
-
-    /// <param name="isTold">The player hears of an answer that does not come, too.</param>
-    private static IEnumerator Request<T>(CMD command, IMessage request, Action<T> onSuccess, bool isTold = false) where T : class, IMessage
-    {
-        T? rsp = null;
-        yield return GameSocket.SendProto((int)command, request, (_, message) => rsp = message as T);
-        var head = rsp?.GetType().GetProperty("Head")?.GetValue(rsp) as RspHead;
-        if (rsp == null)
-            Debug.Log($"{typeof(T).Name} is null");
-        if (head?.Code == 0)
-            onSuccess(rsp!);
-        else if (head != null || isTold)
-            NetworkUtils.ReportFailure(head);
-    }
+    public IEnumerator RequestClanDonateMsgList(Action<List<ClanDonateMsgData>> callback) =>
+        GameSocket.Ask<FamilySendMsgListRsp>(CMD.FamilySendMsgListReq, new FamilySendMsgListReq(),
+            rsp => callback([.. (rsp?.Msgs ?? []).Select(static detail => new ClanDonateMsgData(detail))]));
 }

@@ -103,16 +103,9 @@ public sealed partial class ClanMgr
             callback([.. reply.list.Select(static item => new ClanListItemData(item))]);
         });
 
-    public IEnumerator GetClanRecommendList(Action<List<ClanListItemData>>? callback)
-    {
-        GameFamilyRecommendListRsp? reply = null;
-        yield return GameSocket.SendProto((int)CMD.GameFamilyRecommendReq, new GameFamilyRecommendListReq(), (_, message) => reply = message as GameFamilyRecommendListRsp);
-        if (reply == null)
-            Debug.Log("GameFamilyRecommendReq obj is null");
-        else if (reply.Head is { Code: not 0 } head)
-            NetworkUtils.ResultErrHandle(head.Code);
-        callback?.Invoke(reply?.Head is { Code: 0 } ? [.. reply.List.Select(static item => new ClanListItemData(item))] : []);
-    }
+    public IEnumerator GetClanRecommendList(Action<List<ClanListItemData>>? callback) =>
+        GameSocket.Ask<GameFamilyRecommendListRsp>(CMD.GameFamilyRecommendReq, new GameFamilyRecommendListReq(),
+            reply => callback?.Invoke([.. (reply?.List ?? []).Select(static item => new ClanListItemData(item))]));
 
     public void GetClanInfo(long clanId, Action<ClanData>? callback) =>
         StartRoutine(Request<Pb.TribeInfoRsp>(Pb.CMD.CMD_TRIBE_INFO_REQ, new Pb.TribeInfoReq { familyID = clanId }, reply =>

@@ -134,35 +134,24 @@ public sealed partial class ClanMgr
         callback?.Invoke();
     }
 
-    public IEnumerator GetClanLimitTaskList(Action<List<ClanPersonalTaskItemData>> callback)
-    {
-        GameLimitTaskListRsp? reply = null;
-        yield return GameSocket.SendProto((int)CMD.GameFamilyLimitTaskListReq, new GameLimitTaskListReq(), (_, message) => reply = message as GameLimitTaskListRsp);
-        if (reply == null)
-            Debug.Log("GetClanLimitTaskList obj is null");
-        else if (reply.Head is { Code: not 0 } head)
-            NetworkUtils.ResultErrHandle(head.Code);
-        callback(reply?.Head is { Code: 0 } ? [.. reply.TaskList.Select(static task => new ClanPersonalTaskItemData(task))] : []);
-    }
+    public IEnumerator GetClanLimitTaskList(Action<List<ClanPersonalTaskItemData>> callback) =>
+        GameSocket.Ask<GameLimitTaskListRsp>(CMD.GameFamilyLimitTaskListReq, new GameLimitTaskListReq(),
+            reply => callback([.. (reply?.TaskList ?? []).Select(static task => new ClanPersonalTaskItemData(task))]));
 
-    public IEnumerator GetClanLimitTaskReward(long taskId, Action<bool>? callback)
-    {
-        GameLimitTaskAwardRsp? reply = null;
-        yield return GameSocket.SendProto((int)CMD.GameFamilyLimitTaskAwardReq, new GameLimitTaskAwardReq { TaskId = taskId }, (_, message) => reply = message as GameLimitTaskAwardRsp);
-        if (reply?.Head is not { Code: 0 })
+    public IEnumerator GetClanLimitTaskReward(long taskId, Action<bool>? callback) =>
+        GameSocket.Ask<GameLimitTaskAwardRsp>(CMD.GameFamilyLimitTaskAwardReq, new GameLimitTaskAwardReq { TaskId = taskId }, reply =>
         {
-            NetworkUtils.ReportFailure(reply?.Head);
-            callback?.Invoke(false);
-            yield break;
-        }
-        var rewards = new RewardData(reply.Rewards);
-        new RewardDisplayInfo(rewards).SetCompleteCallback(() =>
-        {
-            if (SelfClanData is { } clan && rewards.GetRewardItemList().Find(static item => item.PropertyName == PropertyNames.ClanLimitTimeScore) is { } score)
-                clan.ClanLimitTimeScore = score.Total;
-        }).Display();
-        callback?.Invoke(true);
-    }
+            if (reply != null)
+            {
+                var rewards = new RewardData(reply.Rewards);
+                new RewardDisplayInfo(rewards).SetCompleteCallback(() =>
+                {
+                    if (SelfClanData is { } clan && rewards.GetRewardItemList().Find(static item => item.PropertyName == PropertyNames.ClanLimitTimeScore) is { } score)
+                        clan.ClanLimitTimeScore = score.Total;
+                }).Display();
+            }
+            callback?.Invoke(reply != null);
+        });
 
     public IEnumerator ReportTaskTribeTrigger(string taskName, int num, Action? callback) =>
         Request<Pb.TaskTribeTriggerRsp>(Pb.CMD.CMD_TASK_TRIGGER_REQ, new Pb.TaskTribeTriggerReq { type = taskName, num = num }, _ => callback?.Invoke());

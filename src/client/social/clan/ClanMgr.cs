@@ -6,8 +6,6 @@ namespace Snoutkin.Client;
 /// <summary>The player's clan, and everything that is asked of the server about clans.</summary>
 public sealed partial class ClanMgr : MonoSingleton<ClanMgr>
 {
-    private const float Timeout = 10;
-
     public const string SocialIcon = "<quadType=image id=clanIcon assetId=ClanScore assetType=dynamical w=40 h=40/>";
 
     /// <summary>None until the server has told about it.</summary>
@@ -54,14 +52,23 @@ public sealed partial class ClanMgr : MonoSingleton<ClanMgr>
     /// <param name="onCode">Hears every other result; a missing answer is no result.</param>
     private static IEnumerator Request<T>(Pb.CMD command, object request, Action<T> onSuccess, bool showsErrors = true, Action<int>? onCode = null) where T : class
     {
-        var operation = HTTP.SendRequest(command, request, showsErrors, Timeout);
-        yield return operation;
-        if (operation.GetProtoData() is not T reply)
-            yield break;
-        int code = ProtocolHelper.GetRetCode(reply);
-        if (code == 0)
-            onSuccess(reply);
-        else
-            onCode?.Invoke(code);
+        T? reply = null;
+        return CoroutineProxy.TakeAnswer(Send(), () =>
+        {
+            if (reply == null)
+                return;
+            int code = ProtocolHelper.GetRetCode(reply);
+            if (code == 0)
+                onSuccess(reply);
+            else
+                onCode?.Invoke(code);
+        });
+
+        IEnumerator Send()
+        {
+            var operation = HTTP.SendRequest(command, request, showsErrors);
+            yield return operation;
+            reply = operation.GetProtoData() as T;
+        }
     }
 }

@@ -24,14 +24,12 @@ public sealed class AddFriendMgr : ObjectSingleton<AddFriendMgr>
     public IEnumerator LoadData()
     {
         _itemDataList.Clear();
-        var operation = HTTP.SendRequest(URLs.UserfriendRecommend);
-        yield return operation;
-        var reply = operation.GetJsonData();
-        if (JsonUtils.GetRequestRet(reply) != 0)
-            yield break;
-        var data = JsonUtils.GetJson(reply, "data");
-        _itemDataList.AddRange(JsonUtils.GetArray(data, "req").Select(static row => new AddFriendItemData(row) { RlType = AddFriendItemData.RelationType.Request }));
-        _itemDataList.AddRange(JsonUtils.GetArray(data, "recommend").Select(static row => new AddFriendItemData(row)));
+        return HTTP.Ask(URLs.UserfriendRecommend, null, reply =>
+        {
+            var data = JsonUtils.GetJson(reply, "data");
+            _itemDataList.AddRange(JsonUtils.GetArray(data, "req").Select(static row => new AddFriendItemData(row) { RlType = AddFriendItemData.RelationType.Request }));
+            _itemDataList.AddRange(JsonUtils.GetArray(data, "recommend").Select(static row => new AddFriendItemData(row)));
+        });
     }
 
     /// <summary>The list itself: those not asked yet come first, members before others.</summary>
@@ -44,14 +42,11 @@ public sealed class AddFriendMgr : ObjectSingleton<AddFriendMgr>
     }
 
     /// <summary>The callback gets nothing when nobody has that number.</summary>
-    public IEnumerator SearchPlayer(string fuid, Action<AddFriendItemData?> callback)
+    public IEnumerator SearchPlayer(string fuid, Action<AddFriendItemData?> callback) => HTTP.Ask(URLs.UserfriendInfo, new WebForm { { "fuid", fuid } }, reply =>
     {
-        JToken? reply = null;
-        yield return Post(URLs.UserfriendInfo, new WebForm { { "fuid", fuid } }, answer => reply = answer);
         var data = JsonUtils.GetJson(reply, "data");
-        bool isFound = JsonUtils.GetRequestRet(reply) == 0 && JsonUtils.GetString(data, "uid").Length > 0;
-        callback(isFound ? new AddFriendItemData(data) : null);
-    }
+        callback(JsonUtils.GetString(data, "uid").Length > 0 ? new AddFriendItemData(data) : null);
+    }, isTold: false);
 
     /// <summary>False at once while another request is on its way.</summary>
     public IEnumerator SendAddFriendRequest(int fuid, Action<bool>? callback, bool handleResultTips)
@@ -61,24 +56,24 @@ public sealed class AddFriendMgr : ObjectSingleton<AddFriendMgr>
             callback?.Invoke(false);
             yield break;
         }
-        JToken? reply = null;
         isSendAddFriend = true;
         try
         {
-            yield return Post(URLs.UserFriendRelationAdd, new WebForm
+            yield return HTTP.Ask(URLs.UserFriendRelationAdd, new WebForm
             {
                 { "fuid", fuid }, { "src", SearchSource }, { "sign", GetSign(fuid, SearchSource) },
                 { "src_channel", "" }, { "src_platform", "" }, { "addType", "" },
-            }, answer => reply = answer);
+            }, (ret, _) =>
+            {
+                callback?.Invoke(ret == 0);
+                if (handleResultTips)
+                    ShowAddFriendResultTopTip(ret);
+            }, isTold: false);
         }
         finally
         {
             isSendAddFriend = false;
         }
-        int ret = JsonUtils.GetRequestRet(reply);
-        callback?.Invoke(ret == 0);
-        if (handleResultTips)
-            ShowAddFriendResultTopTip(ret);
     }
 
     /// <summary>Shows the server that the request comes from this client.</summary>
@@ -104,40 +99,27 @@ public sealed class AddFriendMgr : ObjectSingleton<AddFriendMgr>
         Answer(URLs.UserFriendRelationReject, fuid, callback, static _ => EventCenter.Invoke(EventNames.RejectFriendRequest));
 
     /// <summary>An answered request leaves the list, whatever the server makes of it.</summary>
-    private IEnumerator Answer(string url, int fuid, Action<bool>? callback, Action<JToken?> onSuccess)
+    private IEnumerator Answer(string url, int fuid, Action<bool>? callback, Action<JToken?> onSuccess) => HTTP.Ask(url, new WebForm { { "fuid", fuid } }, reply =>
     {
-        JToken? reply = null;
-        yield return Post(url, new WebForm { { "fuid", fuid } }, answer => reply = answer);
         int at = _itemDataList.FindLastIndex(item => item.PlayerData.Uid == fuid);
         if (at >= 0)
             _itemDataList.RemoveAt(at);
-        bool isDone = JsonUtils.GetRequestRet(reply) == 0;
-        if (isDone)
+        if (reply != null)
         {
             onSuccess(reply);
             Entrance?.SubNoticeNum();
         }
-        callback?.Invoke(isDone);
-    }
+        callback?.Invoke(reply != null);
+    }, isTold: false);
 
-    public IEnumerator SendDelFriendRequest(int fuid, Action<bool>? callback)
+    public IEnumerator SendDelFriendRequest(int fuid, Action<bool>? callback) => HTTP.Ask(URLs.UserFriendRelationDel, new WebForm { { "fuid", fuid } }, reply =>
     {
-        JToken? reply = null;
-        yield return Post(URLs.UserFriendRelationDel, new WebForm { { "fuid", fuid } }, answer => reply = answer);
-        bool isDone = JsonUtils.GetRequestRet(reply) == 0;
-        callback?.Invoke(isDone);
-        if (!isDone)
-            yield break;
+        callback?.Invoke(reply != null);
+        if (reply == null)
+            return;
         GameFriendMgr.Instance.OnDelFriend(fuid);
         TopTip.Show(Language.GetText("Friend.DeleteSuccessTip"));
-    }
-
-    private static IEnumerator Post(string url, WebForm form, Action<JToken?> callback)
-    {
-        var operation = HTTP.SendRequest(url, form, processErrorCodeByDefault: false);
-        yield return operation;
-        callback(operation.GetJsonData());
-    }
+    }, isTold: false);
 
     public void OnReceiveAddFriendMsg(JToken push)
     {

@@ -8,7 +8,6 @@ namespace Snoutkin.Client;
 public sealed class FreeEnergyMgr : MonoSingleton<FreeEnergyMgr>
 {
     private const string Texts = "Friend.FreeEnergy.";
-    private const float Seconds = 10;
     private const int LimitReached = 1;
 
     private readonly FreeEnergyData _freeEnergyData = new();
@@ -33,12 +32,7 @@ public sealed class FreeEnergyMgr : MonoSingleton<FreeEnergyMgr>
 
     public FreeEnergyData GetFreeEnergyData() => _freeEnergyData;
 
-    public static IEnumerator LoadFriendList(Action<JToken?> callback)
-    {
-        var operation = HTTP.SendRequest(URLs.UserfriendList, [], false, Seconds);
-        yield return operation;
-        callback(operation.GetJsonData());
-    }
+    public static IEnumerator LoadFriendList(Action<JToken?> callback) => HTTP.Ask(URLs.UserfriendList, [], (_, reply) => callback(reply), isTold: false);
 
     public IEnumerator LoadFreeEnergyList(Action<bool>? callback)
     {
@@ -87,15 +81,14 @@ public sealed class FreeEnergyMgr : MonoSingleton<FreeEnergyMgr>
         var form = new WebForm { { "puid", uids } };
         if (getAllTag >= 0)
             form.Add("all", getAllTag);
-        var operation = HTTP.SendRequest(URLs.FreeEnergyGet, form, true, Seconds);
-        yield return operation;
-        var reply = operation.GetJsonData();
-        int ret = JsonUtils.GetRequestRet(reply);
-        if (ret == 0 && JsonUtils.GetJson(reply, "tili") != null)
-            Gain(JsonUtils.GetLong(reply, "tili"));
-        else if (ret == LimitReached)
-            TopTip.Show(StringUtils.FormatLanguage(Texts + "FreeEnergyLimitTip", _freeEnergyData.ClaimLimit), 2);
-        callback?.Invoke(ret == 0);
+        return HTTP.Ask(URLs.FreeEnergyGet, form, (ret, reply) =>
+        {
+            if (ret == 0 && JsonUtils.GetJson(reply, "tili") != null)
+                Gain(JsonUtils.GetLong(reply, "tili"));
+            else if (ret == LimitReached)
+                TopTip.Show(StringUtils.FormatLanguage(Texts + "FreeEnergyLimitTip", _freeEnergyData.ClaimLimit), 2);
+            callback?.Invoke(ret == 0);
+        });
     }
 
     private void Gain(long total)
@@ -108,15 +101,12 @@ public sealed class FreeEnergyMgr : MonoSingleton<FreeEnergyMgr>
             TopTip.Show(StringUtils.FormatLanguage(Texts + "GetFreeEnergySuccess", gained), 2);
     }
 
-    public IEnumerator SendFreeEnergy(string uids, Action<bool>? callback)
+    public IEnumerator SendFreeEnergy(string uids, Action<bool>? callback) => HTTP.Ask(URLs.FreeEnergySend, new WebForm { { "puid", uids } }, reply =>
     {
-        var operation = HTTP.SendRequest(URLs.FreeEnergySend, new WebForm { { "puid", uids } }, true, Seconds);
-        yield return operation;
-        bool isSent = JsonUtils.GetRequestRet(operation.GetJsonData()) == 0;
-        callback?.Invoke(isSent);
-        if (isSent)
+        callback?.Invoke(reply != null);
+        if (reply != null)
             TopTip.Show(StringUtils.FormatLanguage(Texts + "SendAllSuccess", "48"), 2);
-    }
+    });
 
     /// <summary>Takes as much as the player has room for, and sends to everybody.</summary>
     public IEnumerator GetSendAllFreeEnergy(Action<bool>? callback)

@@ -65,13 +65,8 @@ public sealed partial class GameFriendMgr
         SaveFriendDataToFile();
     }
 
-    private static IEnumerator LoadFriendPage(int pageId, Action<JToken?> callback)
-    {
-        var operation = HTTP.SendRequest(URLs.UserfriendAll, new WebForm { { "page", pageId } }, processErrorCodeByDefault: false);
-        yield return operation;
-        var reply = operation.GetJsonData();
-        callback(JsonUtils.GetRequestRet(reply) == 0 ? reply : null);
-    }
+    private static IEnumerator LoadFriendPage(int pageId, Action<JToken?> callback) =>
+        HTTP.Ask(URLs.UserfriendAll, new WebForm { { "page", pageId } }, callback, isTold: false);
 
     private void UpdateFriendDict(JToken? reply)
     {

@@ -12,23 +12,24 @@ public sealed partial class MessageCenterMgr
     public IEnumerator RequestMailList(Action<List<GameMailMsg>?>? callback)
     {
         yield return LoadLanguageConfig();
-        GameMailListRsp? rsp = null;
-        yield return Send<GameMailListRsp>(CMD.GameMailListReq, new GameMailListReq(), static reply => reply.Head, reply => rsp = reply);
-        if (rsp != null)
+        yield return GameSocket.Ask<GameMailListRsp>(CMD.GameMailListReq, new GameMailListReq(), rsp =>
         {
-            _mailRewardCount = rsp.List.Count(static mail => !mail.AwardStatus);
-            mailList.Clear();
-            mailList.AddRange(rsp.List);
-            EventCenter.Invoke(EventNames.MainMenuNewsMsgNumChange);
-        }
-        callback?.Invoke(rsp == null ? null : mailList);
+            if (rsp != null)
+            {
+                _mailRewardCount = rsp.List.Count(static mail => !mail.AwardStatus);
+                mailList.Clear();
+                mailList.AddRange(rsp.List);
+                EventCenter.Invoke(EventNames.MainMenuNewsMsgNumChange);
+            }
+            callback?.Invoke(rsp == null ? null : mailList);
+        });
     }
 
     public IEnumerator RequestMailRead(long mailId, Action<GameMailReadRsp?>? callback) =>
-        Send(CMD.GameMailReadReq, new GameMailReadReq { ID = mailId }, static reply => reply.Head, callback);
+        GameSocket.Ask<GameMailReadRsp>(CMD.GameMailReadReq, new GameMailReadReq { ID = mailId }, reply => callback?.Invoke(reply));
 
     public IEnumerator RequestMailGetReward(long mailId, Action<GameMailReceiveAwardRsp?>? callback) =>
-        Send<GameMailReceiveAwardRsp>(CMD.GameMailAwardReq, new GameMailReceiveAwardReq { ID = mailId }, static reply => reply.Head, reply =>
+        GameSocket.Ask<GameMailReceiveAwardRsp>(CMD.GameMailAwardReq, new GameMailReceiveAwardReq { ID = mailId }, reply =>
         {
             if (reply != null)
             {
@@ -38,15 +39,4 @@ public sealed partial class MessageCenterMgr
             }
             callback?.Invoke(reply);
         });
-
-    /// <summary>Silence is the socket's matter; an error code is told to the player.</summary>
-    private static IEnumerator Send<T>(CMD command, IMessage request, Func<T, RspHead?> headOf, Action<T?>? callback) where T : class, IMessage
-    {
-        T? reply = null;
-        yield return GameSocket.SendProto((int)command, request, (_, message) => reply = message as T);
-        int code = reply == null ? 0 : headOf(reply)?.Code ?? 0;
-        callback?.Invoke(code == 0 ? reply : null);
-        if (code != 0)
-            NetworkUtils.ResultErrHandle(code);
-    }
 }

@@ -7,7 +7,6 @@ namespace Snoutkin.Client;
 /// <summary>The player's inbox: what has happened, what waits to be collected, and letters.</summary>
 public sealed partial class MessageCenterMgr : MonoSingleton<MessageCenterMgr>
 {
-    private const int Timeout = 10;
     private const int OpenPriority = 100;
     private const string SeenKey = "messageCenterSeen";
 
@@ -92,11 +91,10 @@ public sealed partial class MessageCenterMgr : MonoSingleton<MessageCenterMgr>
             yield break;
         }
         isRequestList = true;
-        try
+        yield return HTTP.Ask(URLs.MsgcenterGet, new WebForm { { "type", type } }, reply =>
         {
-            var operation = HTTP.SendRequest(URLs.MsgcenterGet, new WebForm { { "type", type } }, processErrorCodeByDefault: false, Timeout);
-            yield return operation;
-            if (operation.GetJsonData() is { } reply && JsonUtils.GetRequestRet(reply) == 0)
+            isRequestList = false;
+            if (reply != null)
             {
                 list.Clear();
                 list.AddRange(JsonUtils.GetArray(reply, "data").Where(static entry => !_ignoreMsgList.Contains(JsonUtils.GetString(entry, "type"))));
@@ -104,24 +102,18 @@ public sealed partial class MessageCenterMgr : MonoSingleton<MessageCenterMgr>
             _messageRewardCount = list.Count(static entry => _rewardArr.Contains(JsonUtils.GetString(entry, "type")));
             EventCenter.Invoke(EventNames.MainMenuNewsMsgNumChange);
             callback?.Invoke(list);
-        }
-        finally
-        {
-            isRequestList = false;
-        }
+        }, isTold: false);
     }
 
     public IEnumerator RequestMsgCenterReward(int id, Action<JToken?>? callback) => RequestReward(URLs.MsgcenterGetReward, "id", id, callback);
     public IEnumerator RequestInviteReward(int puid, Action<JToken?>? callback) => RequestReward(URLs.UserInviteGetEachReward, "puid", puid, callback);
 
-    private IEnumerator RequestReward(string url, string field, int value, Action<JToken?>? callback)
-    {
-        var form = new WebForm { { field, value.ToString(CultureInfo.InvariantCulture) } };
-        var operation = HTTP.SendRequest(url, form, processErrorCodeByDefault: false, Timeout);
-        yield return operation;
-        SubRewardCount(operation.GetJsonData());
-        callback?.Invoke(operation.GetJsonData());
-    }
+    private IEnumerator RequestReward(string url, string field, int value, Action<JToken?>? callback) =>
+        HTTP.Ask(url, new WebForm { { field, value.ToString(CultureInfo.InvariantCulture) } }, (_, reply) =>
+        {
+            SubRewardCount(reply);
+            callback?.Invoke(reply);
+        }, isTold: false);
 
     public void SubRewardCount(JToken? reply)
     {

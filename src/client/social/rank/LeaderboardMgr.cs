@@ -15,42 +15,44 @@ public sealed class LeaderboardMgr : MonoSingleton<LeaderboardMgr>
     private readonly Dictionary<int, int> _selfRankDict = [];
     private readonly List<LeaderboardClanData> _clanData = [];
     private long _lastTimeStamp;
-    private Routine? _rankCor, _clanCor;
+    private int _wanted = -1;
+    private Action<List<LeaderboardClanData>>? _clanCallback;
 
-    /// <summary>The player's place in the ranking that came last; -1 without one.</summary>
-    public int selfRank { get; private set; } = -1;
+    /// <summary>The player's place in the ranking that was asked for last; -1 without one.</summary>
+    public int selfRank => _selfRankDict.GetValueOrDefault(_wanted, -1);
 
-    /// <summary>The callback may come before this returns. A newer call ends the one before, which then hears nothing.</summary>
+    /// <summary>The callback may come before this returns. A newer call for another ranking ends the one before, which then hears nothing.</summary>
     public void GetRankData(int idx, Action<List<LeaderboardRankData>> callback)
     {
+        _wanted = idx;
         if (_leaderboardDict.TryGetValue(idx, out var known) && NewDays.LocalTimeStamp - _lastTimeStamp < duration)
         {
-            selfRank = _selfRankDict[idx];
             callback(known);
             return;
         }
-        _rankCor?.Stop();
         _lastTimeStamp = NewDays.LocalTimeStamp;
-        _rankCor = StartRoutine(RequestRankData(idx, callback));
+        StartRoutine(RequestRankData(idx, callback));
     }
 
     public IEnumerator RequestRankData(int idx, Action<List<LeaderboardRankData>> callback)
     {
-        var operation = HTTP.SendRequest(URLs.RankGet, new WebForm { { "type", s_starRequestFields[idx] } }, processErrorCodeByDefault: false);
-        yield return operation;
-        var reply = operation.GetJsonData();
-        var list = new List<LeaderboardRankData>();
-        if (JsonUtils.GetRequestRet(reply) == 0)
+        _wanted = idx;
+        return HTTP.Ask(URLs.RankGet, new WebForm { { "type", s_starRequestFields[idx] } }, reply =>
         {
-            selfRank = _selfRankDict[idx] = JsonUtils.GetInt(reply, "self");
-            foreach (var row in JsonUtils.GetArray(reply, "list"))
+            var list = new List<LeaderboardRankData>();
+            if (reply != null)
             {
-                list.Add(new LeaderboardRankData());
-                list[^1].Parse(row);
+                _selfRankDict[idx] = JsonUtils.GetInt(reply, "self");
+                foreach (var row in JsonUtils.GetArray(reply, "list"))
+                {
+                    list.Add(new LeaderboardRankData());
+                    list[^1].Parse(row);
+                }
+                _leaderboardDict[idx] = list;
             }
-            _leaderboardDict[idx] = list;
-        }
-        callback(list);
+            if (_wanted == idx)
+                callback(list);
+        }, isTold: false);
     }
 
     /// <summary>Once there, it stays for the session.</summary>
@@ -61,22 +63,22 @@ public sealed class LeaderboardMgr : MonoSingleton<LeaderboardMgr>
             callback(_clanData);
             return;
         }
-        _clanCor?.Stop();
-        _clanCor = StartRoutine(RequestClanData(callback));
+        _clanCallback = callback;
+        StartRoutine(RequestClanData(list =>
+        {
+            if (_clanCallback == callback)
+                callback(list);
+        }));
     }
 
-    public IEnumerator RequestClanData(Action<List<LeaderboardClanData>> callback)
+    public IEnumerator RequestClanData(Action<List<LeaderboardClanData>> callback) => HTTP.Ask(URLs.FamilyGet, new WebForm { { "history", "0" } }, reply =>
     {
-        var operation = HTTP.SendRequest(URLs.FamilyGet, new WebForm { { "history", "0" } }, processErrorCodeByDefault: false);
-        yield return operation;
-        var reply = operation.GetJsonData();
         _clanData.Clear();
-        if (JsonUtils.GetRequestRet(reply) == 0)
-            foreach (var row in JsonUtils.GetArray(JsonUtils.GetJson(reply, "data"), "list"))
-            {
-                _clanData.Add(new LeaderboardClanData());
-                _clanData[^1].Parse(row);
-            }
+        foreach (var row in JsonUtils.GetArray(JsonUtils.GetJson(reply, "data"), "list"))
+        {
+            _clanData.Add(new LeaderboardClanData());
+            _clanData[^1].Parse(row);
+        }
         callback(_clanData);
-    }
+    }, isTold: false);
 }

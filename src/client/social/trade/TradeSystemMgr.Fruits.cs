@@ -5,16 +5,12 @@ namespace Snoutkin.Client;
 // Fruits of the order board are traded by web forms.
 public sealed partial class TradeSystemMgr
 {
-    private const float FormSeconds = 10;
-
     /// <param name="apply">Takes an answer of success; the player has heard of any other.</param>
-    private static IEnumerator Submit(string url, WebForm form, Action apply)
+    private static IEnumerator Submit(string url, WebForm form, Action apply) => HTTP.Ask(url, form, reply =>
     {
-        var operation = HTTP.SendRequest(url, form, timeout: FormSeconds);
-        yield return operation;
-        if (JsonUtils.GetRequestRet(operation.GetJsonData()) == 0)
+        if (reply != null)
             apply();
-    }
+    });
 
     private static GameFriendData FriendOf(int uid)
     {
@@ -47,17 +43,12 @@ public sealed partial class TradeSystemMgr
         IndentMissionMgr.Instance.OnRequestTradeSuccess(FriendOf(fuid), kind, "IndentMissionSend");
     });
 
-    private static IEnumerator RequestFruitMessageList(Action<List<TradeMsgData>> callback)
-    {
-        var operation = HTTP.SendRequest(URLs.TradeSystemMsg, timeout: FormSeconds);
-        yield return operation;
-        var reply = operation.GetJsonData();
-        callback(JsonUtils.GetRequestRet(reply) != 0 ? [] : [.. JsonUtils.GetArray(reply, "list").Select(static json => new TradeMsgData(new UserMsgItem
+    private static IEnumerator RequestFruitMessageList(Action<List<TradeMsgData>> callback) => HTTP.Ask(URLs.TradeSystemMsg, null,
+        reply => callback([.. JsonUtils.GetArray(reply, "list").Select(static json => new TradeMsgData(new UserMsgItem
         {
             MsgID = JsonUtils.GetLong(json, "MsgID"), ModName = JsonUtils.GetString(json, "ModName"), MsgType = (UserMsgType)JsonUtils.GetInt(json, "MsgType"),
             CreateTime = JsonUtils.GetLong(json, "CreateTime"), ValidTime = JsonUtils.GetLong(json, "ValidTime"),
             UID = JsonUtils.GetString(json, "UID"), FUID = JsonUtils.GetString(json, "FUID"),
             SrcParam = JsonUtils.GetString(json, "SrcParam"), DstParam = JsonUtils.GetString(json, "DstParam"), Status = (UserMsgStatus)JsonUtils.GetInt(json, "Status"),
-        }) { NewMsgId = JsonUtils.GetLong(json, "MsgID") })]);
-    }
+        }) { NewMsgId = JsonUtils.GetLong(json, "MsgID") })]));
 }

@@ -7,17 +7,6 @@ namespace Snoutkin.Client;
 // What the server is asked. The input rests meanwhile: a second tap is no second trade.
 public sealed partial class TradeSystemMgr
 {
-    private static IEnumerator Ask<T>(CMD command, IMessage request, Func<T, RspHead?> headOf, Action<T> apply) where T : class
-    {
-        T? rsp = null;
-        yield return GameSocket.SendProto((int)command, request, (_, message) => rsp = message as T);
-        var head = rsp == null ? null : headOf(rsp);
-        if (rsp != null && head is null or { Code: 0 })
-            apply(rsp!);
-        else
-            NetworkUtils.ReportFailure(head);
-    }
-
     private static string Text(int uid) => uid.ToString(CultureInfo.InvariantCulture);
     private static PropertyType TypeOf(string key, int item) => PropertyNames.GetPropertyType(PropertyUtils.GetPropertyName(key, item));
 
@@ -32,11 +21,13 @@ public sealed partial class TradeSystemMgr
                     if (isDone)
                         End("TradeSys.TopTip.requestExchange", WinID.UITradeFriendList, WinID.UITradePanel);
                 })
-            : Ask<GameExchangeRsp>(CMD.GameTradeExchangeReq, new GameExchangeReq
+            : GameSocket.Ask<GameExchangeRsp>(CMD.GameTradeExchangeReq, new GameExchangeReq
             {
                 Scene = TradeScene.Piece, FUid = Text(fuid), PropId = TypeOf(propertyKey, selfPropId), ExpId = TypeOf(propertyKey, friendPropId),
-            }, static rsp => rsp.Head, _ =>
+            }, rsp =>
             {
+                if (rsp == null)
+                    return;
                 End("TradeSys.TopTip.requestExchange", WinID.UITradeFriendList, WinID.UITradePanel);
                 PuzzleMgr.Instance.ModifyPuzzleNum(selfPropId, -1);
             }));
@@ -54,10 +45,14 @@ public sealed partial class TradeSystemMgr
                 if (isDone)
                     OnTradeChangeSucc(info, accept);
             })
-            : Ask<GameOperateRsp>(CMD.GameTradeOperateReq, new GameOperateReq
+            : GameSocket.Ask<GameOperateRsp>(CMD.GameTradeOperateReq, new GameOperateReq
             {
                 Scene = TradeScene.Piece, FUid = Text(info.friendData.Uid), MsgID = info.MsgId, State = state,
-            }, static rsp => rsp.Head, _ => OnTradeChangeSucc(info, accept)));
+            }, rsp =>
+            {
+                if (rsp != null)
+                    OnTradeChangeSucc(info, accept);
+            }));
     }
 
     private static void OnTradeChangeSucc(TradeInfo info, bool accept)
@@ -81,9 +76,11 @@ public sealed partial class TradeSystemMgr
                 if (isDone)
                     OnSendHandle();
             })
-            : Ask<GameSendRsp>(CMD.GameTradeSendReq, new GameSendReq { Scene = TradeScene.Piece, FUid = Text(fuid), PropId = TypeOf(propertyKey, sendPropId) },
-                static rsp => rsp.Head, _ =>
+            : GameSocket.Ask<GameSendRsp>(CMD.GameTradeSendReq, new GameSendReq { Scene = TradeScene.Piece, FUid = Text(fuid), PropId = TypeOf(propertyKey, sendPropId) },
+                rsp =>
                 {
+                    if (rsp == null)
+                        return;
                     PuzzleMgr.Instance.ModifyPuzzleNum(sendPropId, -1);
                     OnSendHandle();
                 }));
@@ -114,11 +111,7 @@ public sealed partial class TradeSystemMgr
             CoroutineProxy.Start(request);
     }
 
-    private static IEnumerator RequestTradeMsgList(Action<List<TradeMsgData>> callback)
-    {
-        List<TradeMsgData> list = [];
-        yield return Ask<GameMsgRsp>(CMD.GameTradeMsgReq, new GameMsgReq { Scene = TradeScene.Piece }, static rsp => rsp.Head,
-            rsp => list.AddRange(rsp.List.Select(static item => new TradeMsgData(item))));
-        callback(list);
-    }
+    private static IEnumerator RequestTradeMsgList(Action<List<TradeMsgData>> callback) =>
+        GameSocket.Ask<GameMsgRsp>(CMD.GameTradeMsgReq, new GameMsgReq { Scene = TradeScene.Piece },
+            rsp => callback([.. (rsp?.List ?? []).Select(static item => new TradeMsgData(item))]));
 }

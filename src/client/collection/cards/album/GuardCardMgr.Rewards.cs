@@ -69,24 +69,15 @@ public sealed partial class GuardCardMgr
     public IEnumerator RequestCompleteReward(long groupId, Action<bool>? callback)
     {
         yield return Wait.While(() => IsGetCompleteReward);
-        GuardCardCompleteRsp? reply = null;
         IsGetCompleteReward = true;
-        try
-        {
-            yield return GameSocket.SendProto((int)CMD.GameGuardCardCompleteReq, new GuardCardCompleteReq { GroupId = groupId },
-                (_, message) => reply = message as GuardCardCompleteRsp);
-        }
-        finally
+        yield return GameSocket.Ask<GuardCardCompleteRsp>(CMD.GameGuardCardCompleteReq, new GuardCardCompleteReq { GroupId = groupId }, reply =>
         {
             IsGetCompleteReward = false;
-        }
-        if (reply?.Head?.Code != 0)
-        {
-            callback?.Invoke(false);
-            NetworkUtils.ResultErrHandle(reply?.Head?.Code ?? int.MinValue);
-            yield break;
-        }
-        ShowGroupReward(cardGroupDict[groupId], new RewardData(reply.Data?.Reward ?? []), () => callback?.Invoke(true));
+            if (reply == null)
+                callback?.Invoke(false);
+            else
+                ShowGroupReward(cardGroupDict[groupId], new RewardData(reply.Data?.Reward ?? []), () => callback?.Invoke(true));
+        });
     }
 
     private void ShowGroupReward(GuardCardGroupData group, RewardData reward, Action onSeen)

@@ -70,22 +70,17 @@ public sealed partial class GuardCardMgr : MonoSingleton<GuardCardMgr>
             callback?.Invoke(Data);
             yield break;
         }
-        GuardCardInfoRsp? reply = null;
         _isGetGuardCardInfo = true;
-        try
-        {
-            yield return GameSocket.SendProto((int)CMD.GameGuardCardInfoReq, new GuardCardInfoReq(), (_, message) => reply = message as GuardCardInfoRsp);
-        }
-        finally
+        yield return GameSocket.Ask<GuardCardInfoRsp>(CMD.GameGuardCardInfoReq, new GuardCardInfoReq(), reply =>
         {
             _isGetGuardCardInfo = false;
-        }
-        if (reply?.Head?.Code == 0)
-        {
-            (Data ??= new GuardCardData()).Parse(reply, cardGroupDict);
-            HasInitGuardCardInfo = true;
-        }
-        callback?.Invoke(Data);
+            if (reply != null)
+            {
+                (Data ??= new GuardCardData()).Parse(reply, cardGroupDict);
+                HasInitGuardCardInfo = true;
+            }
+            callback?.Invoke(Data);
+        }, isTold: false);
     }
 
     /// <summary>Never nothing: an unknown card is a record with its number alone.</summary>

@@ -63,25 +63,15 @@ public sealed partial class GuardCardMgr
     public IEnumerator BuyGuardBox(int boxId, int num, Action<bool, GuardCardOpenBoxRsp?>? callback)
     {
         isGetCardRewardDelay = true;
-        GuardCardOpenBoxRsp? reply = null;
-        try
+        return GameSocket.Ask<GuardCardOpenBoxRsp>(CMD.GameGuardCardOpenBoxReq, new GuardCardOpenBoxReq { BoxId = boxId, Num = num }, reply =>
         {
-            yield return GameSocket.SendProto((int)CMD.GameGuardCardOpenBoxReq, new GuardCardOpenBoxReq { BoxId = boxId, Num = num },
-                (_, message) => reply = message as GuardCardOpenBoxRsp);
-        }
-        finally
-        {
-            isGetCardRewardDelay = reply is { Head.Code: 0, AddList.Count: > 0 };
-        }
-        if (reply?.Head?.Code != 0)
-        {
-            TopTip.Show(Language.GetText("Purchasing.PurchaseFailed"));
-            callback?.Invoke(false, null);
-            yield break;
-        }
-        callback?.Invoke(true, reply);
-        if (reply.AddList.Count > 0)
-            ShowGuardCardBoxAnimation(reply);
+            isGetCardRewardDelay = reply is { AddList.Count: > 0 };
+            if (reply == null)
+                TopTip.Show(Language.GetText("Purchasing.PurchaseFailed"));
+            callback?.Invoke(reply != null, reply);
+            if (reply is { AddList.Count: > 0 })
+                ShowGuardCardBoxAnimation(reply);
+        }, isTold: false);
     }
 
     /// <summary>Counters stand still until the boxes have been seen; what the player really has is known at once.</summary>

@@ -26,38 +26,21 @@ public sealed partial class GuardCardMgr
     /// <summary>The caller takes the copy out of the album when this succeeds.</summary>
     public void SendCard(long cardId, int fuid, Action<bool>? callback) => StartRoutine(RequestSendCard(cardId, fuid, callback));
 
-    public IEnumerator RequestSendCard(long cardId, int fuid, Action<bool>? callback)
-    {
-        if (IsExchangeGoldCard(cardId))
-        {
-            yield return SendGoldCard(cardId, fuid, callback);
-            yield break;
-        }
-        GuardCardSendRsp? reply = null;
-        yield return GameSocket.SendProto((int)CMD.GameGuardCardSendReq, new GuardCardSendReq { CardID = cardId, FUid = fuid }, (_, message) => reply = message as GuardCardSendRsp);
-        callback?.Invoke(reply?.Head?.Code == 0);
-        if (reply?.Head is { Code: not 0 } head)
-            NetworkUtils.ResultErrHandle(head.Code);
-    }
+    public IEnumerator RequestSendCard(long cardId, int fuid, Action<bool>? callback) => IsExchangeGoldCard(cardId)
+        ? SendGoldCard(cardId, fuid, callback)
+        : GameSocket.Ask<GuardCardSendRsp>(CMD.GameGuardCardSendReq, new GuardCardSendReq { CardID = cardId, FUid = fuid }, reply => callback?.Invoke(reply != null));
 
     public IEnumerator SendGoldCard(long cardId, int fuid, Action<bool>? callback)
     {
-        SendGoldCardRsp? reply = null;
         var request = new SendGoldCardReq { CardID = cardId, SendUID = Global.UserData.Uid.ToString(CultureInfo.InvariantCulture), ReceiveUID = fuid.ToString(CultureInfo.InvariantCulture) };
-        yield return GameSocket.SendProto((int)CMD.GameSendGoldCardReq, request, (_, message) => reply = message as SendGoldCardRsp);
-        if (reply?.Head?.Code != 0)
-            NetworkUtils.ReportFailure(reply?.Head);
-        callback?.Invoke(reply?.Head?.Code == 0);
+        return GameSocket.Ask<SendGoldCardRsp>(CMD.GameSendGoldCardReq, request, reply => callback?.Invoke(reply != null));
     }
 
     public void GetGuardCardMessage(Action<List<GuardCardMessageItemData>>? callback) => StartRoutine(RequestGuardCardMessage(callback));
 
-    private static IEnumerator RequestGuardCardMessage(Action<List<GuardCardMessageItemData>>? callback)
-    {
-        GuardCardMessageRsp? reply = null;
-        yield return GameSocket.SendProto((int)CMD.GameGuardCardMsgReq, new GuardCardMessageReq(), (_, message) => reply = message as GuardCardMessageRsp);
-        callback?.Invoke(reply?.Head?.Code == 0 ? [.. reply.List.Select(static item => new GuardCardMessageItemData(item))] : []);
-    }
+    private static IEnumerator RequestGuardCardMessage(Action<List<GuardCardMessageItemData>>? callback) =>
+        GameSocket.Ask<GuardCardMessageRsp>(CMD.GameGuardCardMsgReq, new GuardCardMessageReq(),
+            reply => callback?.Invoke([.. (reply?.List ?? []).Select(static item => new GuardCardMessageItemData(item))]), isTold: false);
 
     /// <summary>Ends at once; the callback comes with the answer, whatever it is.</summary>
     public IEnumerator GetGoldCardExchangeData(Action? callback)
@@ -71,14 +54,13 @@ public sealed partial class GuardCardMgr
         GameStateUtils.ActiveLoadingUntil(GetGoldCardExchangeInfo(_ => callback?.Invoke()));
     }
 
-    public IEnumerator GetGoldCardExchangeInfo(Action<GetGoldCardInfoRsp?>? callback)
-    {
-        GetGoldCardInfoRsp? reply = null;
-        yield return GameSocket.SendProto((int)CMD.GameGoldCardInfoReq, new GetGoldCardInfoReq(), (_, message) => reply = message as GetGoldCardInfoRsp);
-        if (reply?.Head?.Code == 0)
-            exchangeCardInfos.AddRange(reply.Data.Select(static card => new GoldCardExchangeInfo(card)));
-        else
-            Debug.LogError("GetGoldCardExchangeInfo err");
-        callback?.Invoke(reply);
-    }
+    public IEnumerator GetGoldCardExchangeInfo(Action<GetGoldCardInfoRsp?>? callback) =>
+        GameSocket.Ask<GetGoldCardInfoRsp>(CMD.GameGoldCardInfoReq, new GetGoldCardInfoReq(), reply =>
+        {
+            if (reply == null)
+                Debug.LogError("GetGoldCardExchangeInfo err");
+            else
+                exchangeCardInfos.AddRange(reply.Data.Select(static card => new GoldCardExchangeInfo(card)));
+            callback?.Invoke(reply);
+        }, isTold: false);
 }

@@ -27,17 +27,19 @@ public sealed class CardRecoveryMgr : MonoSingleton<CardRecoveryMgr>
 /// <summary>The event's two requests. Nobody is called without an answer.</summary>
 public static class CardRecoveryFactory
 {
-    public static IEnumerator BoxInfoReq(CardRecoveryBoxInfoReq req, Action<CardRecoveryBoxInfoRsp> f) => GameSocket.SendProto((int)CMD.CardRecoveryBoxInfoReq, req, (_, message) =>
-    {
-        if (message is CardRecoveryBoxInfoRsp { Head.Code: 0 } reply)
-            f(reply);
-    });
+    public static IEnumerator BoxInfoReq(CardRecoveryBoxInfoReq req, Action<CardRecoveryBoxInfoRsp> f) =>
+        GameSocket.Ask<CardRecoveryBoxInfoRsp>(CMD.CardRecoveryBoxInfoReq, req, reply =>
+        {
+            if (reply != null)
+                f(reply);
+        }, isTold: false);
 
-    public static IEnumerator ExchangeReq(CardRecoveryExchangeReq req, Action<CardRecoveryExchangeRsp> f) => GameSocket.SendProto((int)CMD.CardRecoveryExchangeReq, req, (_, message) =>
-    {
-        if (message is CardRecoveryExchangeRsp reply)
-            f(reply);
-    });
+    public static IEnumerator ExchangeReq(CardRecoveryExchangeReq req, Action<CardRecoveryExchangeRsp> f) =>
+        GameSocket.Ask<CardRecoveryExchangeRsp>(CMD.CardRecoveryExchangeReq, req, (_, reply) =>
+        {
+            if (reply != null)
+                f(reply);
+        });
 }
 
 /// <summary>The boxes on offer, the cheapest first.</summary>

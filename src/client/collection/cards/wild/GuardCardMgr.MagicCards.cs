@@ -8,63 +8,54 @@ public sealed partial class GuardCardMgr
 {
     public void OnGainMagicCardReward(RewardItemData reward) => Data?.AddMagicCard(reward);
 
-    public IEnumerator RequestMagicCardInfo(Action<bool>? callback)
-    {
-        GuardCardMagicTriggerRsp? reply = null;
-        yield return GameSocket.SendProto((int)CMD.GameGuardCardMagicTriggerReq, new GuardCardMagicTriggerReq(), (_, message) => reply = message as GuardCardMagicTriggerRsp);
-        if (reply?.Head?.Code == 0)
-            Data?.ParseMagicCard(reply.MagicCard);
-        callback?.Invoke(reply?.Head?.Code == 0);
-    }
+    public IEnumerator RequestMagicCardInfo(Action<bool>? callback) =>
+        GameSocket.Ask<GuardCardMagicTriggerRsp>(CMD.GameGuardCardMagicTriggerReq, new GuardCardMagicTriggerReq(), reply =>
+        {
+            if (reply != null)
+                Data?.ParseMagicCard(reply.MagicCard);
+            callback?.Invoke(reply != null);
+        }, isTold: false);
 
     /// <summary>After a success full sets wait until the new card has been shown.</summary>
     public IEnumerator RequestMagicCardExchange(long cardId, Action<bool>? callback)
     {
-        GuardCardMagicExchangeRsp? reply = null;
         isGetCardRewardDelay = true;
-        try
+        return UnderLoading(GameSocket.Ask<GuardCardMagicExchangeRsp>(CMD.GameGuardCardMagicExchangeReq, new GuardCardMagicExchangeReq { CardId = cardId }, reply =>
         {
-            yield return SendUnderLoading(CMD.GameGuardCardMagicExchangeReq, new GuardCardMagicExchangeReq { CardId = cardId }, message => reply = message as GuardCardMagicExchangeRsp);
-        }
-        finally
-        {
-            isGetCardRewardDelay = reply?.Head?.Code == 0;
-        }
-        if (reply?.Head is { Code: not 0 } head)
-            NetworkUtils.ResultErrHandle(head.Code);
-        if (reply?.Head?.Code == 0)
-            Data?.ParseMagicCard(reply.MagicCard);
-        callback?.Invoke(reply?.Head?.Code == 0);
+            isGetCardRewardDelay = reply != null;
+            if (reply != null)
+                Data?.ParseMagicCard(reply.MagicCard);
+            callback?.Invoke(reply != null);
+        }));
     }
 
     public IEnumerator RequestDiamondMagicCardInfo()
     {
-        DiamondMagicCardInfoRsp? reply = null;
-        yield return GameSocket.SendProto((int)CMD.DiamondMagicCardInfoReq, new DiamondMagicCardInfoReq(), (_, message) => reply = message as DiamondMagicCardInfoRsp);
-        if (reply?.Head?.Code != 0)
+        DiamondMagicCardInfoRsp? cards = null;
+        yield return GameSocket.Ask<DiamondMagicCardInfoRsp>(CMD.DiamondMagicCardInfoReq, new DiamondMagicCardInfoReq(), reply => cards = reply, isTold: false);
+        if (cards == null)
             yield break;
         yield return Wait.Until(() => Data != null);
-        Data!.ParseDiamondMagicCard(reply);
+        Data!.ParseDiamondMagicCard(cards);
     }
 
-    public IEnumerator RequestDiamondMagicCardExchange(int magicCardId, long cardId, Action<bool>? callback)
-    {
-        DiamondMagicCardExchangeRsp? reply = null;
-        yield return SendUnderLoading(CMD.DiamondMagicCardExchangeReq,
-            new DiamondMagicCardExchangeReq { DiamondMagicCardID = magicCardId, DiamondCardID = (int)cardId }, message => reply = message as DiamondMagicCardExchangeRsp);
-        bool isDone = reply is { Head.Code: 0, ExchangedCard: not null };
-        if (isDone)
-            Data?.RemoveDiamondMagicCard(magicCardId);
-        callback?.Invoke(isDone);
-    }
+    public IEnumerator RequestDiamondMagicCardExchange(int magicCardId, long cardId, Action<bool>? callback) =>
+        UnderLoading(GameSocket.Ask<DiamondMagicCardExchangeRsp>(CMD.DiamondMagicCardExchangeReq,
+            new DiamondMagicCardExchangeReq { DiamondMagicCardID = magicCardId, DiamondCardID = (int)cardId }, reply =>
+            {
+                bool isDone = reply?.ExchangedCard != null;
+                if (isDone)
+                    Data?.RemoveDiamondMagicCard(magicCardId);
+                callback?.Invoke(isDone);
+            }));
 
-    private static IEnumerator SendUnderLoading(CMD command, IMessage request, Action<IMessage?> onReply)
+    private static IEnumerator UnderLoading(IEnumerator request)
     {
         var loading = GameStateMgr.Instance.LoadingActive;
         loading.SetValue(true, GameStateChannel.GuardCard);
         try
         {
-            yield return GameSocket.SendProto((int)command, request, (_, message) => onReply(message));
+            yield return request;
         }
         finally
         {

@@ -118,7 +118,7 @@ public sealed partial class UIPetMainView
         StartRoutine(PetMgr.Instance.RequestFeedPet(propertyName, _curSelPetData!.Id, (isDone, isLevelUp, fed) =>
         {
             // Another pet may stand in the room by now.
-            if (isDone && fed != null && fed == _curSelPetData)
+            if (isDone && IsActiveAndEnabled && fed != null && fed == _curSelPetData)
                 onFed(fed, isLevelUp);
         }));
     }
@@ -148,7 +148,7 @@ public sealed partial class UIPetMainView
         int before = pet.CurEnergy;
         StartRoutine(PetMgr.Instance.RequestPlayToy(pet.Id, toy.Id, (isDone, _) =>
         {
-            if (!isDone || _curSelPetData is not { } shown)
+            if (!isDone || !IsActiveAndEnabled || _curSelPetData is not { } shown)
                 return;
             UpdatePetProgressBar(shown, false);
             UpdateMenuIcon(shown);

@@ -147,7 +147,7 @@ public sealed partial class UIPetMainView
         if (_curSelPetData is { } pet)
             StartRoutine(PetMgr.Instance.RequestPetFollow(pet.Id, (isDone, _) =>
             {
-                if (isDone)
+                if (isDone && IsActiveAndEnabled)
                     OnFollows();
             }));
     }

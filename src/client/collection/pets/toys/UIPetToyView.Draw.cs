@@ -94,7 +94,7 @@ public sealed partial class UIPetToyView
                 return;
             }
             _showReward = reward;
-            if (isFree)
+            if (isFree && IsActiveAndEnabled)
                 StartCountdown();
             if (_needShowReward)
                 ShowReward();

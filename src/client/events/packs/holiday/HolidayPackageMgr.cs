@@ -70,23 +70,12 @@ public sealed class HolidayPackageMgr : MonoSingleton<HolidayPackageMgr>
             yield break;
         }
         _isRequesting = true;
-        GameHolidayPackageRsp? rsp = null;
-        try
-        {
-            yield return GameSocket.SendProto((int)CMD.GameHolidayPackageReq, new GameHolidayPackageReq(), (_, message) => rsp = message as GameHolidayPackageRsp);
-        }
-        finally
+        yield return GameSocket.Ask<GameHolidayPackageRsp>(CMD.GameHolidayPackageReq, new GameHolidayPackageReq(), rsp =>
         {
             _isRequesting = false;
-        }
-        if (rsp == null)
-        {
-            Debug.Log(logTag + "GameHolidayPackageRsp is null");
-            yield break;
-        }
-        if (rsp.Head is { Code: not 0 } head)
-            NetworkUtils.ResultErrHandle(head.Code);
-        HolidayPackData.Parse(rsp);
+            if (rsp != null)
+                HolidayPackData.Parse(rsp);
+        });
     }
 
     public bool IsActActive() => _actData is { IsActive: true };

@@ -32,12 +32,12 @@ public sealed class ThemePackMgr : MonoSingleton<ThemePackMgr>
         ThemePackageInfoRsp? rsp = null;
         try
         {
-            var request = GameSocket.SendProto((int)CMD.ThemePackInfoReq, new ThemePackageInfoReq(), (_, message) => rsp = message as ThemePackageInfoRsp);
+            var request = GameSocket.Ask<ThemePackageInfoRsp>(CMD.ThemePackInfoReq, new ThemePackageInfoReq(), answer => rsp = answer, isTold: false);
             yield return isShowLoading ? GameStateUtils.ActiveLoadingUntil(request) : request;
         }
         finally
         {
-            _requestDataStatus = rsp?.Head?.Code == 0 ? RequestDataStatus.Back : RequestDataStatus.None;
+            _requestDataStatus = rsp != null ? RequestDataStatus.Back : RequestDataStatus.None;
         }
         if (_requestDataStatus == RequestDataStatus.Back)
             _data?.ParseDetail(rsp!);

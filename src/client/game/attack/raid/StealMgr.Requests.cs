@@ -6,8 +6,6 @@ namespace Snoutkin.Client;
 // What the server is asked during a raid.
 public sealed partial class StealMgr
 {
-    private const float Timeout = 10;
-
     /// <summary>Repeated until the raid is settled: the server answers a second try with the first result.</summary>
     private readonly PlayToken _playToken = new();
 
@@ -18,10 +16,7 @@ public sealed partial class StealMgr
         var form = new WebForm { { "id", index }, { "time", _playToken.Renew() } };
         if (petId != null)
             form.Add("petId", petId.Value);
-        var operation = HTTP.SendRequest("userweapon/steal", form, timeout: Timeout);
-        yield return operation;
-        var reply = operation.GetJsonData();
-        callback?.Invoke(JsonUtils.GetRequestRet(reply) == 0 ? TakeResult(reply!, index, petId) : null);
+        return HTTP.Ask("userweapon/steal", form, reply => callback?.Invoke(reply == null ? null : TakeResult(reply, index, petId)));
     }
 
     private StealResultData TakeResult(JToken reply, int index, int? petId)

@@ -35,7 +35,7 @@ public sealed partial class AttackTargetSelectPanel
     private void OnChangeTargetHandler(AttackTargetData target)
     {
         // The answer may come when the shell is already on its way.
-        if (_attackView.IsShooting)
+        if (_attackView.IsShooting || !IsActiveAndEnabled)
             return;
         ClosePanel();
         StartRoutine(SetNewTarget(target));

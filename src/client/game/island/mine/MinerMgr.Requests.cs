@@ -6,7 +6,6 @@ namespace Snoutkin.Client;
 // What is asked of the server.
 public sealed partial class MinerMgr
 {
-    private const float RequestTimeout = 10;
     private const int Locked = -2, WholeHundred = 100;
 
     /// <summary>Levels that are being bought just now.</summary>
@@ -28,12 +27,9 @@ public sealed partial class MinerMgr
                 table => _minerData.InitMinerGoldOptConfig(table as Pb.UserGoldOptConfigAry));
     }
 
-    public IEnumerator RequestMinerGoldData()
+    public IEnumerator RequestMinerGoldData() => HTTP.Ask(URLs.UserGoldGet, [], (ret, reply) =>
     {
-        var request = HTTP.SendRequest(URLs.UserGoldGet, new WebForm(), false, RequestTimeout);
-        yield return request;
-        var reply = request.GetJsonData();
-        switch (JsonUtils.GetRequestRet(reply))
+        switch (ret)
         {
             case 0:
                 _minerData.InitWithRspData(reply);
@@ -43,23 +39,20 @@ public sealed partial class MinerMgr
                 _minerData.unlockStar = JsonUtils.GetInt(reply, "starLimit");
                 break;
         }
-    }
+    }, isTold: false);
 
     /// <summary>Empties the box but for the last few coins. The counter on the screen waits until they fly to it.</summary>
     public IEnumerator RequestGetGold(Action<bool>? callback)
     {
         long held = _minerData.CurGoldNum, rest = held % WholeHundred;
-        var request = HTTP.SendRequest(URLs.UserGoldGetGold, new WebForm { { "gold", held - rest } }, true, RequestTimeout);
-        yield return request;
-        var reply = request.GetJsonData();
-        bool isSuccess = JsonUtils.GetRequestRet(reply) == 0;
-        if (isSuccess)
+        return HTTP.Ask(URLs.UserGoldGetGold, new WebForm { { "gold", held - rest } }, reply =>
         {
-            _minerData.CurGoldNum = rest;
-            if (JsonUtils.GetJson(reply, "money") != null)
-                Global.UserData.Money.realValue = JsonUtils.GetLong(reply, "money");
-        }
-        callback?.Invoke(isSuccess);
+            if (reply != null)
+                _minerData.CurGoldNum = rest;
+            if (JsonUtils.GetJson(reply, "money") is { } money)
+                Global.UserData.Money.realValue = JsonUtils.ToLong(money);
+            callback?.Invoke(reply != null);
+        });
     }
 
     /// <summary>Belongs to the manager: the player may leave the mine before the answer comes.</summary>
@@ -72,22 +65,16 @@ public sealed partial class MinerMgr
             yield break;
         }
         SetMinerLevelupStatus(item, true);
-        try
+        SubstractMoney(item);
+        yield return HTTP.Ask(URLs.UserGoldLevelUp, new WebForm { { "id", item.IslandId }, { "level", item.Level } }, reply =>
         {
-            SubstractMoney(item);
-            var request = HTTP.SendRequest(URLs.UserGoldLevelUp, new WebForm { { "id", item.IslandId }, { "level", item.Level } }, true, RequestTimeout);
-            yield return request;
-            bool isSuccess = JsonUtils.GetRequestRet(request.GetJsonData()) == 0;
-            if (isSuccess)
-                TakeLevel(item, request.GetJsonData());
+            if (reply != null)
+                TakeLevel(item, reply);
             else
                 RecoverMoney(item);
-            callback?.Invoke(isSuccess);
-        }
-        finally
-        {
             SetMinerLevelupStatus(item, false);
-        }
+            callback?.Invoke(reply != null);
+        });
     }
 
     private void TakeLevel(MinerUpgradeItemData item, JToken? reply)

@@ -1,4 +1,5 @@
 using System.Collections;
+using Newtonsoft.Json.Linq;
 
 namespace Snoutkin.Client;
 
@@ -10,10 +11,9 @@ public sealed partial class GameGeneralMiniLogicMgr
     /// <param name="itype">1 for coming every day, 2 for coming back after a long time.</param>
     public IEnumerator RequestDiligentReward(int itype, string url, Action? callback)
     {
-        var operation = HTTP.SendRequest(url, null, false, RequestSeconds);
-        yield return operation;
-        var reply = operation.GetJsonData();
-        if (JsonUtils.GetRequestRet(reply) != 0)
+        JToken? reply = null;
+        yield return HTTP.Ask(url, null, answer => reply = answer, isTold: false);
+        if (reply == null)
         {
             callback?.Invoke();
             yield break;
@@ -31,15 +31,14 @@ public sealed partial class GameGeneralMiniLogicMgr
 
     public IEnumerator RequestVipReward(Action? callback)
     {
-        var operation = HTTP.SendRequest("props/reward", null, true, RequestSeconds);
-        yield return operation;
-        var reply = operation.GetJsonData();
+        JToken? reply = null;
+        yield return HTTP.Ask("props/reward", null, answer => reply = answer);
         var energy = Player.Energy;
         long total = JsonUtils.GetLong(JsonUtils.GetJson(reply, "data"), "tili", -1);
-        if (JsonUtils.GetRequestRet(reply) == 0)
+        if (reply != null)
             Player.HasVipReward = false;
         // An answer without the new amount must not take the player's energy away.
-        if (JsonUtils.GetRequestRet(reply) != 0 || total < 0)
+        if (total < 0)
         {
             callback?.Invoke();
             yield break;
@@ -81,33 +80,31 @@ public sealed partial class GameGeneralMiniLogicMgr
     {
         Debug.Log(logTag + " GetBindReward");
         yield return Yielders.GetWaitForSeconds(1);
-        GameClaimBindRewardRsp? rsp = null;
-        yield return GameSocket.SendProto((int)CMD.GameClaimBindRewardReq, new GameClaimBindRewardReq(), (_, message) => rsp = message as GameClaimBindRewardRsp);
-        if (rsp?.Head?.Code != 0)
-            yield break;
-        var items = rsp.Rewards.Select(static reward => new RewardItemData(reward)).ToList();
-        new RewardDisplayInfo(new RewardData(items)) { IsForcePlyBoxAnimat = true, isFbReward = true }.Display();
+        yield return GameSocket.Ask<GameClaimBindRewardRsp>(CMD.GameClaimBindRewardReq, new GameClaimBindRewardReq(), static rsp =>
+        {
+            if (rsp != null)
+                new RewardDisplayInfo(new RewardData([.. rsp.Rewards.Select(static reward => new RewardItemData(reward))])) { IsForcePlyBoxAnimat = true, isFbReward = true }.Display();
+        }, isTold: false);
     }
 
     public IEnumerator GiftCodeExchange(string gitCode, Action<bool>? callback)
     {
         var form = new WebForm { { "code", gitCode }, { "time", Utils.ConvertUTCDateTimeInt(Clock.UtcNow) } };
-        var operation = HTTP.SendRequest("code/rewardV4", form, false, RequestSeconds);
-        yield return operation;
-        var reply = operation.GetJsonData();
-        int ret = JsonUtils.GetRequestRet(reply);
-        if (ret == 0)
+        return HTTP.Ask("code/rewardV4", form, (ret, reply) =>
         {
-            new RewardDisplayInfo(JsonUtils.GetJson(reply, "reward")).SetCompleteCallback(() => callback?.Invoke(true)).Display();
-            yield break;
-        }
-        TopTip.Show(Language.GetText("Settings.SettingGiftCode." + ret switch
-        {
-            -1 or -2 or -3 => "CodeInvalid",
-            -4 => "ExchangeLimit",
-            1 => "CodeUsed",
-            _ => "ExchangeFail",
-        }, true));
-        callback?.Invoke(false);
+            if (ret == 0)
+            {
+                new RewardDisplayInfo(JsonUtils.GetJson(reply, "reward")).SetCompleteCallback(() => callback?.Invoke(true)).Display();
+                return;
+            }
+            TopTip.Show(Language.GetText("Settings.SettingGiftCode." + ret switch
+            {
+                -1 or -2 or -3 => "CodeInvalid",
+                -4 => "ExchangeLimit",
+                1 => "CodeUsed",
+                _ => "ExchangeFail",
+            }, true));
+            callback?.Invoke(false);
+        }, isTold: false);
     }
 }

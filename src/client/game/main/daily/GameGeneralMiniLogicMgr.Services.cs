@@ -9,7 +9,8 @@ public sealed partial class GameGeneralMiniLogicMgr
     private const int MaxDownloadCount = 6, FirstRemoteIsland = 6;
 
     private string _loginSkinId = "";
-    private bool _isTaskTrigger, _loadingActive;
+    private readonly Turn _taskReport = new();
+    private bool _loadingActive;
     private Node? _loadingGO;
     private int downloadCount;
 
@@ -69,17 +70,11 @@ public sealed partial class GameGeneralMiniLogicMgr
         AssetBundleManager.Instance.DownloadRemoteFile(new DownLoadFileInfo(name, null, null, 0, 3));
     }
 
-    public IEnumerator GetWebShopUrl()
+    public IEnumerator GetWebShopUrl() => GameSocket.Ask<CreateTokenRsp>(CMD.GameWebshopUrlReq, new CreateTokenReq(), static reply =>
     {
-        CreateTokenRsp? rsp = null;
-        yield return GameSocket.SendProto((int)CMD.GameWebshopUrlReq, new CreateTokenReq(), (_, message) => rsp = message as CreateTokenRsp);
-        if (rsp == null)
-            Debug.Log(logTag + " pb3.CreateTokenRsp is null");
-        else if (rsp.Head?.Code is { } code and not 0)
-            NetworkUtils.ResultErrHandle(code);
-        else
-            GameConfig.WebShopUrl = StringUtils.Format("{0}&version={1}&platform={2}", rsp.Url, GameConfig.Version, GameConfig.AppPlatform);
-    }
+        if (reply != null)
+            GameConfig.WebShopUrl = StringUtils.Format("{0}&version={1}&platform={2}", reply.Url, GameConfig.Version, GameConfig.AppPlatform);
+    });
 
     private void OnTaskProgressHandle(object? args)
     {
@@ -88,24 +83,10 @@ public sealed partial class GameGeneralMiniLogicMgr
     }
 
     /// <summary>One at a time: the server counts them in order.</summary>
-    public IEnumerator RequestTaskTrigger(TaskType taskType, long addNum, long specParam, Action<bool>? callback)
-    {
-        yield return Wait.While(() => _isTaskTrigger);
-        GameTaskTriggerRsp? rsp = null;
-        _isTaskTrigger = true;
-        try
-        {
-            yield return GameSocket.SendProto((int)CMD.GamePieceTaskTriggerReq,
-                new GameTaskTriggerReq { TaskType = taskType, AddNum = addNum, Param = specParam },
-                (_, message) => rsp = message as GameTaskTriggerRsp);
-        }
-        finally
-        {
-            _isTaskTrigger = false;
-        }
-        NetworkUtils.ReportFailure(rsp?.Head);
-        callback?.Invoke(rsp?.Head?.Code == 0);
-    }
+    public IEnumerator RequestTaskTrigger(TaskType taskType, long addNum, long specParam, Action<bool>? callback) => _taskReport.Take(() =>
+        // The server takes this message under the piece tasks' number; CMD.GameTaskTriggerReq is another command.
+        GameSocket.Ask<GameTaskTriggerRsp>(CMD.GamePieceTaskTriggerReq, new GameTaskTriggerReq { TaskType = taskType, AddNum = addNum, Param = specParam },
+            rsp => callback?.Invoke(rsp != null)));
 
     public void OnLoadingActiveChanged(bool value)
     {

@@ -7,8 +7,6 @@ public sealed partial class GameGeneralMiniLogicMgr : MonoSingleton<GameGeneralM
 {
     private const string logTag = "[GameGeneralMiniLogicMgr]";
     private const string TodayKey = "Today_Timestamp";
-    private const float RequestSeconds = 10;
-
     private SnoutkinClientGeneralConfigAry? _clientGeneralConfigAry;
     private GameState? _loadingActiveState;
 

@@ -37,54 +37,36 @@ public sealed partial class ShieldSkinMgr : MonoSingleton<ShieldSkinMgr>
     public bool IsOwenShield(int id) => Data.Find(id)?.IsOwned() ?? false;
     public void OnGainShieldSkin(RewardItemData reward) => Data.OnGainShieldSkin(reward);
 
-    /// <summary>An error code is told to the player; silence is not: these requests go out by themselves.</summary>
-    private static bool Succeeded(RspHead? head)
+    public IEnumerator ReqSkinInfo(Action<bool>? callback) => GameSocket.Ask<ShieldSkinInfoRsp>(CMD.ShieldSkinInfoReq, new ShieldSkinInfoReq(), rsp =>
     {
-        if (head is { Code: not 0 })
-            NetworkUtils.ResultErrHandle(head.Code);
-        return head?.Code == 0;
-    }
-
-    public IEnumerator ReqSkinInfo(Action<bool>? callback)
-    {
-        ShieldSkinInfoRsp? rsp = null;
-        yield return GameSocket.SendProto((int)CMD.ShieldSkinInfoReq, new ShieldSkinInfoReq(), (_, message) => rsp = message as ShieldSkinInfoRsp);
-        if (!Succeeded(rsp?.Head))
+        if (rsp != null)
         {
-            callback?.Invoke(false);
-            yield break;
+            Data.ParseData(rsp);
+            StartRoutine(PreloadShield());
         }
-        Data.ParseData(rsp!);
-        StartRoutine(PreloadShield());
-        callback?.Invoke(true);
+        callback?.Invoke(rsp != null);
+        if (rsp == null)
+            return;
         IsDataBack = true;
         EventCenter.Invoke(EventNames.OnShieldSkinInfoBack);
-    }
+    });
 
-    /// <summary>Without an answer nobody hears anything: the caller's window stays as it is.</summary>
-    public IEnumerator RequestWearSkin(int skinID, Action<bool>? callBack)
-    {
-        ShieldSkinWearRsp? rsp = null;
-        yield return GameSocket.SendProto((int)CMD.ShieldSkinWearReq, new ShieldSkinWearReq { ID = skinID }, (_, message) => rsp = message as ShieldSkinWearRsp);
-        if (rsp == null)
-            yield break;
-        bool isOk = Succeeded(rsp.Head);
-        if (isOk)
-            Data.RefreshShieldList(rsp.ShieldSkins).OnWearSkin(skinID);
-        callBack?.Invoke(isOk);
-    }
+    /// <param name="callBack">Hears whether the skin is worn now.</param>
+    public IEnumerator RequestWearSkin(int skinID, Action<bool>? callBack) =>
+        GameSocket.Ask<ShieldSkinWearRsp>(CMD.ShieldSkinWearReq, new ShieldSkinWearReq { ID = skinID }, rsp =>
+        {
+            if (rsp != null)
+                Data.RefreshShieldList(rsp.ShieldSkins).OnWearSkin(skinID);
+            callBack?.Invoke(rsp != null);
+        });
 
     /// <summary>Claims all stages that are due. The callback gets the answer, or nothing when nothing was given.</summary>
-    public IEnumerator RequestSkinReward(Action<ShieldSkinRewardRsp?>? callBack)
-    {
-        ShieldSkinRewardRsp? rsp = null;
-        yield return GameSocket.SendProto((int)CMD.ShieldSkinRewardReq, new ShieldSkinRewardReq(), (_, message) => rsp = message as ShieldSkinRewardRsp);
-        if (!Succeeded(rsp?.Head) || rsp!.ReceivedLevelRewards.Count == 0)
+    public IEnumerator RequestSkinReward(Action<ShieldSkinRewardRsp?>? callBack) =>
+        GameSocket.Ask<ShieldSkinRewardRsp>(CMD.ShieldSkinRewardReq, new ShieldSkinRewardReq(), rsp =>
         {
-            callBack?.Invoke(null);
-            yield break;
-        }
-        Data.OnStageRewardRecived(rsp.ReceivedLevelRewards);
-        callBack?.Invoke(rsp);
-    }
+            bool isPaid = rsp is { ReceivedLevelRewards.Count: > 0 };
+            if (isPaid)
+                Data.OnStageRewardRecived(rsp!.ReceivedLevelRewards);
+            callBack?.Invoke(isPaid ? rsp : null);
+        });
 }

@@ -90,9 +90,10 @@ public sealed class UIShieldSkinInfo : UIWin
     private void OnWearBtnClick()
     {
         if (Shown.Has(ShieldSkinStatus.UnLocked))
-            StartRoutine(ShieldSkinMgr.Instance.RequestWearSkin(Shown.ID, _ =>
+            StartRoutine(ShieldSkinMgr.Instance.RequestWearSkin(Shown.ID, isWorn =>
             {
-                RefreshWearButton();
+                if (!isWorn)
+                    return;
                 EventCenter.Invoke(EventNames.OnShieldSkinChanged);
                 CloseWithoutParam();
             }));

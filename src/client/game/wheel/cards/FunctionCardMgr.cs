@@ -57,19 +57,12 @@ public sealed partial class FunctionCardMgr : MonoSingleton<FunctionCardMgr>
     }
 
     /// <summary>Asks for the cards. Without an answer the last ones stay.</summary>
-    public IEnumerator GetFunctionCardInfo(Action<bool>? callback)
+    public IEnumerator GetFunctionCardInfo(Action<bool>? callback) => GameSocket.Ask<FunctionCardInfoRsp>(CMD.FunctionCardInfoReq, new FunctionCardInfoReq(), reply =>
     {
-        FunctionCardInfoRsp? reply = null;
-        yield return GameSocket.SendProto((int)CMD.FunctionCardInfoReq, new FunctionCardInfoReq(), (_, message) => reply = message as FunctionCardInfoRsp);
-        bool isDone = reply is { Head: null or { Code: 0 } };
-        if (reply == null)
-            Debug.LogError("pb3.FunctionCardInfoRsp is null");
-        else if (isDone)
+        if (reply != null)
             TakeCards(reply.Data);
-        else
-            NetworkUtils.ResultErrHandle(reply.Head!.Code);
-        callback?.Invoke(isDone);
-    }
+        callback?.Invoke(reply != null);
+    });
 
     private void TakeCards(Tarnwick.Com.Orbelle.Proto.FunctionCardData? data)
     {
