@@ -5,11 +5,15 @@ namespace Snoutkin.Client;
 /// <summary>Tells the player about the result codes of web requests.</summary>
 public static class ErrorCodeHelper
 {
-    /// <summary>Only the built-in texts count: the remote ones may not be there while the network fails.</summary>
+    /// <summary>
+    /// Only the built-in texts count: the remote ones may not be there while the network fails. Most codes mean the same on both
+    /// roads, and their words stand once, with those of the game socket.
+    /// </summary>
     public static string? GetErrorMessage(int errorCode, bool useDefaultWhenNotFound)
     {
-        string key = "E." + errorCode.ToString(CultureInfo.InvariantCulture);
-        string? text = Language.ContainsKey(key) ? Language.GetText(key, true) : null;
+        string code = errorCode.ToString(CultureInfo.InvariantCulture);
+        string? key = Array.Find(["E." + code, "ERROR." + code], Language.ContainsKey);
+        string? text = key == null ? null : Language.GetText(key, true);
         return !string.IsNullOrEmpty(text) || !useDefaultWhenNotFound ? text : $"{NetworkUtils.GetBadNetworkText()}({errorCode})";
     }
 

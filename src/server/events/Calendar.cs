@@ -29,6 +29,7 @@ public static class Calendar
     public static void Fill(Player player)
     {
         WheelScore.Settle(player);
+        ClanCup.Settle(player);
         if (Reaches(player, FirstIsland) && WheelEvent.IsOver(player) && WheelScore.IsOver(player))
         {
             (string id, int sid) = s_wheelEvents[player.Record<EventsRecord>().Turn++ % s_wheelEvents.Length];

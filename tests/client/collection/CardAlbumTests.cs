@@ -358,4 +358,19 @@ public sealed class CardAlbumTests
             return !game.Sees(window);
         }, seconds: 120);
     }
+
+    /// <summary>Wherever the player taps: on the cards, on their empty list, or on the large card itself.</summary>
+    [Theory]
+    [InlineData(PropertyType.GuardCardBox, "UIGuardCardBoxAnimation", "Cards")]
+    [InlineData(PropertyType.DiamondRandomNewCard, "UIGuardCardGainCard", "Container/Size/Card")]
+    public void ATapOnTheCardsGoesOn(PropertyType prize, string window, string place)
+    {
+        using var game = Start();
+        game.Seconds(2);
+        game.Server.Change(Global.UserData.Uid, player => player.Deliver([new Reward { PropID = prize, ID = prize == PropertyType.GuardCardBox ? 1 : 0, Incr = 1 }]));
+        game.Until("it waits for a tap", () => game.Sees(window + "/ClickTips"), seconds: 90);
+        game.Seconds(1);
+        game.Tap(EngineRun.PlaceOf(game.Get(window + "/" + place)));
+        game.Until("it goes on", () => !game.Sees(window), seconds: 20);
+    }
 }

@@ -184,4 +184,37 @@ public sealed class CardFlipTests
         game.Tap(Card(1));
         game.Until("now it is turned", static () => Data.CurLevel, 5);
     }
+
+    /// <summary>The clock ends the event, not what was won.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void PrizesOutliveTheEvent(bool isOnTheBoard)
+    {
+        using var game = During(static record =>
+        {
+            Ready(record);
+            record.Level = 6;
+            record.Won.AddRange([new FlipPrize(PropertyType.Energy, 50), new FlipPrize(PropertyType.GuardCardBox, 1, 2)]);
+        });
+        if (!isOnTheBoard)
+        {
+            game.Server.Change(Global.UserData.Uid, static player =>
+            {
+                Events.Start(player, CardFlip.Id, 86400);
+                CardFlip.Count(player, WheelResultType.Energy, 1);
+                var letter = Assert.Single(player.Record<MailsRecord>().Mails, static mail => mail.Text == "Mail.CardFlip");
+                Assert.Equal([(PropertyType.Energy, 50, 0), (PropertyType.GuardCardBox, 1, 2)], letter.Contents.Select(static gift => (gift.PropID, gift.Incr, gift.ID)));
+            });
+            return;
+        }
+        long energy = Global.UserData.Energy.Value;
+        OpenFromEntrance(game);
+        UntilBoard(game);
+        game.Server.Change(Global.UserData.Uid, static player => Events.Running(player, CardFlip.Id)!.Until = player.World.Now);
+        game.Tap(Card(0));
+        game.TakeRewards();
+        game.Until("the board has gone", () => !game.Sees("UIBetCardGamePanel"), seconds: 60);
+        Assert.Equal(energy + 50, Global.UserData.Energy.Value);
+    }
 }

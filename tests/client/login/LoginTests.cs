@@ -25,4 +25,33 @@ public sealed class LoginTests
         game.UntilButtons();
         Assert.Equal(0, Global.UserData.Uid);
     }
+
+    /// <summary>The server may end a session while the game is still being built.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(22)]
+    [InlineData(25)]
+    public void ALogoutDuringALoginLeadsBackToTheButtons(int frames)
+    {
+        using var game = new GameRun();
+        game.Until("the buttons", () => game.Sees("BtnGuest"), seconds: 60);
+        game.Seconds(1);
+        game.Tap("BtnGuest");
+        game.Until("the game is being built", static () => Global.GameStatus, GameStatus.Loading, seconds: 60);
+        game.Frames(frames);
+        EventCenter.Invoke(EventNames.Logout);
+        game.Seconds(5);
+        game.Until("the buttons are back", () => game.Sees("BtnGuest"), seconds: 30);
+        game.LogIn();
+    }
+
+    [Fact]
+    public void EscapeAsksInTheLoginWindow()
+    {
+        using var game = new GameRun();
+        game.Until("the buttons", () => game.Sees("BtnGuest"), seconds: 60);
+        game.Seconds(1);
+        game.Key(Key.Escape);
+        game.Until("it asks", static () => UIManager.Instance.IsWinShowing(WinID.QuitGameDialog));
+    }
 }

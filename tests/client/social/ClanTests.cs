@@ -370,4 +370,22 @@ public sealed class ClanTests
             game.Tap(EngineRun.PlaceOf(game.Get("UIGuide/Finger/Hand")));
         }
     }
+
+    /// <summary>Whoever looks in too late finds the prizes of the match in a letter.</summary>
+    [Fact]
+    public void PrizesOfTheCupThatNobodyFetchedComeByLetter()
+    {
+        using var game = Open("Sunny Sailors");
+        game.Server.Change(Player.Uid, static player =>
+        {
+            var last = Array.FindLast(ClanSeasons.OfWeek((player.World.Now / 86400 + 3) / 7), season => season.End < player.World.Now)!;
+            player.World.Player(Clan.Of(player)!.Id).Record<ClanCupRecord>().Scores[last.Begin] = new Dictionary<long, long> { [player.Uid] = 1_000_000 };
+            ClanCup.Settle(player);
+            ClanCup.Settle(player);
+            var letter = Assert.Single(player.Record<MailsRecord>().Mails, static mail => mail.Text == "Mail.ClanCup");
+            Assert.Equal(["1"], letter.ContentParams);
+            // The first and the third chest, and the prize for the first place.
+            Assert.Equal(50 + 60, letter.Rewards[PropertyType.Energy] + letter.Rewards[PropertyType.Diamond]);
+        });
+    }
 }

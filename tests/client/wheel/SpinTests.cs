@@ -121,4 +121,19 @@ public sealed class SpinTests : IDisposable
         CheckBalances();
         _output.WriteLine($"{count} spins, each {often}. with a fault; energy {Player.Energy.Value}, coins {Player.Money.Value}; {_times}");
     }
+
+    /// <summary>The table's minimum decides what is offered, not what may be played on.</summary>
+    [Fact]
+    public void AChosenBetStaysGoodWhileItCanBePaid()
+    {
+        using var game = GameRun.LoggedIn(energy: 21, bet: 2);
+        for (int spins = 1; spins <= 3; spins++)
+        {
+            game.Server.Change(Global.UserData.Uid, static player => player.Record<NextSpinRecord>().Slot = Wheel.SlotOf(player, WheelResultType.Money));
+            game.Until("the next spin can begin", static () => GameRun.CanTap && GameStateMgr.Instance.WheelButonEnabled && !WheelMgr.Instance.IsInSpin, seconds: 30);
+            WheelMgr.Instance.OnPlayButtonClick();
+            game.Until("the spin ends", static () => !WheelMgr.Instance.IsInSpin, seconds: 30);
+            game.Check("energy after spin " + spins, static () => Global.UserData.Energy.Value, 21L - 2 * spins);
+        }
+    }
 }

@@ -54,7 +54,7 @@ public sealed class PhysicalBtnBack
     /// <summary>One press of the back key.</summary>
     public static void OnClick()
     {
-        if (s_instance == null || IsDisableBackButton || Global.IsNoviceGuide() || GuideMgr.Instance.IsGuiding())
+        if (s_instance == null || IsDisableBackButton || IsGuided)
             return;
         int count = s_instance._list.Count;
         if (Debug.enabled)
@@ -64,6 +64,9 @@ public sealed class PhysicalBtnBack
         else if (!GameSceneController.Instance.CheckExitMapOrMiner() && CanQuit)
             GameGeneralMiniLogicMgr.Instance.ShowQuitPanel();
     }
+
+    /// <summary>Before a login there is no player who could be in the guide.</summary>
+    private static bool IsGuided => Global.GameStatus != GameStatus.Login && (Global.IsNoviceGuide() || GuideMgr.Instance.IsGuiding());
 
     private static bool CanQuit => Global.GameStatus == GameStatus.Playing
         || Global.GameStatus == GameStatus.Login && LoginMgr.Instance.LoginStatus == LoginStatus.ReadyToLogin;

@@ -35,6 +35,8 @@ public sealed partial class GameManager
         accPreLogin = null;
         Global.GameStatus = GameStatus.Login;
         Global.UserData = new UserData();
+        // A login on its way would go on into the next login window.
+        LoginMgr.Instance.StopAllRoutines();
         CoroutineProxy.StopAll();
         Tween.KillAll();
         ShowOnTop(Global.Assets.LogoutLoadingPrefab);

@@ -25,8 +25,9 @@ public sealed partial class UIBetCardGamePanel
             SetAllCardItemTouchEnabled(true);
             card.Reset(_gameData.CurIsLuckyLevel);
             Utils.SetButtonLocked(_btnExit, false);
+            // The event has ended on the board: what was won is paid all the same.
             if (ret == GameIsOver)
-                CloseWithoutParam();
+                Mgr.ExitGame(CloseWithoutParam, null);
             return;
         }
         if (loot is not { Count: > 0 })

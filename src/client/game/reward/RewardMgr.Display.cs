@@ -124,6 +124,7 @@ public sealed partial class RewardMgr
     {
         if (item.InnerRewardList is [var card, ..])
         {
+            yield return UIGuardCardGainCard.LoadAlbum();
             yield return ShowWin(WinID.UIGuardCardGainCard, new GainGuardCardShowParam(card), info);
             yield break;
         }

@@ -38,6 +38,9 @@ public sealed class CardFlip : IFeature
     /// <summary>The place where a film brings the player back into the game.</summary>
     public const string Film = "guess";
 
+    /// <summary>Clients leave the board when they read this code.</summary>
+    private const int IsOver = 110003;
+
     private const int TicketsForAGame = 20, Cards = 4, LuckyEvery = 4, RevivalPrice = 15;
 
     /// <summary>Of a hundred; a joker's share is a quarter of what is left face down.</summary>
@@ -80,10 +83,15 @@ public sealed class CardFlip : IFeature
         CardFlipRecord game = player.Record<CardFlipRecord>();
         if (game.Run == run.Run)
             return game;
+        if (game.Won.Count > 0)
+            Mails.Send(player, "Mail.CardFlip", PrizesOf(player, game));
         (game.Run, game.Tickets, game.Round) = (run.Run, 0, 0);
         Clear(game);
         return game;
     }
+
+    private static List<Reward> PrizesOf(Player player, CardFlipRecord game) =>
+        [.. game.Won.Select(prize => WheelEvent.Promise(player, new Reward { PropID = prize.Type, Incr = prize.Amount, ID = prize.Id }))];
 
     private static void Clear(CardFlipRecord game)
     {
@@ -92,7 +100,7 @@ public sealed class CardFlip : IFeature
     }
 
     private static CardFlipRecord Running(Player player) =>
-        Events.Running(player, Id) is { } run ? Of(player, run) : throw new Refusal((int)ERROR.ErrInvalidParam);
+        Events.Running(player, Id) is { } run ? Of(player, run) : throw new Refusal(IsOver);
 
     public static void Count(Player player, WheelResultType slot, long bet)
     {
@@ -197,13 +205,13 @@ public sealed class CardFlip : IFeature
             GoOn(game);
     }
 
-    /// <summary>Pays what was won. Who has not turned a card yet keeps the tickets.</summary>
+    /// <summary>Pays what was won, also when the event has ended on the board. Who has not turned a card yet keeps the tickets.</summary>
     private static JObject Leave(Player player, Form form)
     {
-        CardFlipRecord game = Running(player);
+        CardFlipRecord game = Events.Last(player, Id) is { } run ? Of(player, run) : throw new Refusal(IsOver);
         if (game.Won.Count == 0)
             return Answer(player, game);
-        var rewards = game.Won.Select(prize => WheelEvent.Promise(player, new Reward { PropID = prize.Type, Incr = prize.Amount, ID = prize.Id })).ToList();
+        List<Reward> rewards = PrizesOf(player, game);
         Clear(game);
         (game.Tickets, game.Round) = (0, game.Round + 1);
         JObject answer = Answer(player, game);

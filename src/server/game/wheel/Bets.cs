@@ -5,12 +5,12 @@ namespace Snoutkin.Server;
 /// <summary>Which multiples a player may put on a spin.</summary>
 public static class Bets
 {
+    /// <summary>Energy decides what the bet button offers. A multiple that was chosen stays good as long as it can be paid.</summary>
     public static bool MayUse(Player player, long multiple)
     {
         Tables tables = player.World.Tables;
         int island = player.Record<IslandRecord>().Id;
-        long energy = player.Amount(PropertyType.Energy);
-        if (multiple == 1 || Rows(player).Any(row => row.Multiple == multiple && row.MinOrbelle <= island && row.MinStamina <= energy))
+        if (multiple == 1 || Rows(player).Any(row => row.Multiple == multiple && row.MinOrbelle <= island))
             return true;
         return player.Record<AccountRecord>().IsSvip
             && tables.Get<SnoutkinBetMultipleConfigAry>("SnoutkinBetMultipleSvip").Ary.Any(row => row.Multiple == multiple);

@@ -208,11 +208,38 @@ public sealed class ClanCup : IFeature
         if (rank == 0)
             throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
         player.Record<CupRewardsRecord>().Ranks.Add(season.Begin);
+        return new FamilyCompFamilyRankRewardRsp { Rank = rank, Rewards = { player.Give(PrizesOf(player, season, rank)) } };
+    }
+
+    private static IEnumerable<Reward> PrizesOf(Player player, ClanSeason season, int rank)
+    {
         Tables tables = player.World.Tables;
-        IEnumerable<Reward> rewards = tables.Get<SnoutkinFamilyCompRankConfigAry>("SnoutkinFamilyCompRank").Ary
+        return tables.Get<SnoutkinFamilyCompRankConfigAry>("SnoutkinFamilyCompRank").Ary
             .Concat(tables.Get<SnoutkinFamilyCompFamilyRankConfigAry>("SnoutkinFamilyCompFamilyRank").Ary)
             .Where(row => row.SID == season.Sid && row.Rank == rank).SelectMany(static row => row.Rewards)
-            .Select(reward => new Reward { PropID = reward.PropID, ID = reward.ID, Incr = reward.PropID == PropertyType.Money ? Coins.Scale(player, reward.Incr) : reward.Incr });
-        return new FamilyCompFamilyRankRewardRsp { Rank = rank, Rewards = { player.Give(rewards) } };
+            .Select(reward => WheelEvent.Promise(player, reward));
+    }
+
+    /// <summary>What nobody has fetched before the next match began comes by letter: chests and rank reward.</summary>
+    public static void Settle(Player player)
+    {
+        World world = player.World;
+        if (Clan.Of(player) is not { } clan)
+            return;
+        ClanSeason[] matches = [.. ClanSeasons.OfWeek(world.Week() - 1), .. ClanSeasons.OfWeek(world.Week())];
+        for (int i = 1; i < matches.Length && matches[i].Begin <= world.Now; i++)
+            if (ScoreOf(world, clan, player.Uid, matches[i - 1]) >= EnterScore && Leftovers(player, clan, matches[i - 1]) is { Count: > 0 } prizes)
+                Mails.Send(player, "Mail.ClanCup", prizes).ContentParams.Add(RankOf(Ranked(world, matches[i - 1]), clan).ToString());
+    }
+
+    private static List<Reward> Leftovers(Player player, Clan clan, ClanSeason season)
+    {
+        CupRewardsRecord taken = player.Record<CupRewardsRecord>();
+        long score = ScoreOf(player.World, clan, season);
+        List<Reward> prizes = [.. Enumerable.Range(0, s_stages.Length)
+            .Where(stage => score >= s_stages[stage].Score && taken.Stages.Add(KeyOf(season, stage + 1))).Select(stage => PrizeOf(player, stage))];
+        if (RankToPay(player, clan, season) is > 0 and var rank && taken.Ranks.Add(season.Begin))
+            prizes.AddRange(PrizesOf(player, season, rank));
+        return prizes;
     }
 }

@@ -15,12 +15,20 @@ public sealed class Mail
     public List<string> ContentParams { get; set; } = [];
     public Dictionary<PropertyType, long> Rewards { get; set; } = [];
 
+    /// <summary>Things that come in kinds, such as boxes.</summary>
+    public List<MailGift> Gifts { get; set; } = [];
+
     /// <summary>Unix seconds, as the next.</summary>
     public long Start { get; set; }
     public long End { get; set; }
     public bool IsRead { get; set; }
     public bool IsTaken { get; set; }
+
+    public IEnumerable<Reward> Contents => Rewards.Select(static reward => new Reward { PropID = reward.Key, Incr = reward.Value })
+        .Concat(Gifts.Select(static gift => new Reward { PropID = gift.Type, Incr = gift.Amount, ID = gift.Kind }));
 }
+
+public sealed record MailGift(PropertyType Type, long Amount, long Kind);
 
 public sealed class MailsRecord
 {
@@ -55,19 +63,25 @@ public sealed class Mails : IFeature
                 throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
             mail.IsTaken = true;
             var reply = new GameMailReceiveAwardRsp { ID = request.ID };
-            reply.Rewards.AddRange(mail.Rewards.Select(reward => player.Give(reward.Key, reward.Value)));
+            reply.Rewards.AddRange(player.Give(mail.Contents));
             return reply;
         });
     }
 
     /// <summary>Sends a letter; see the table of mail texts for its words.</summary>
-    public static Mail Send(Player player, string text, params (PropertyType Type, long Amount)[] rewards)
+    public static Mail Send(Player player, string text, params (PropertyType Type, long Amount)[] rewards) =>
+        Send(player, text, [.. rewards.Select(static reward => new Reward { PropID = reward.Type, Incr = reward.Amount })]);
+
+    public static Mail Send(Player player, string text, List<Reward> rewards)
     {
         MailsRecord record = player.Record<MailsRecord>();
         long now = player.World.Now;
-        var mail = new Mail { Id = ++record.LastId, Text = text, Start = now, End = now + Lasts, IsTaken = rewards.Length == 0 };
-        foreach ((PropertyType type, long amount) in rewards)
-            mail.Rewards[type] = amount;
+        var mail = new Mail { Id = ++record.LastId, Text = text, Start = now, End = now + Lasts, IsTaken = rewards.Count == 0 };
+        foreach (Reward reward in rewards)
+            if (reward.ID == 0)
+                mail.Rewards[reward.PropID] = mail.Rewards.GetValueOrDefault(reward.PropID) + reward.Incr;
+            else
+                mail.Gifts.Add(new MailGift(reward.PropID, reward.Incr, reward.ID));
         record.Mails.Add(mail);
         player.World.Notify(player.Uid, new JObject { ["msgType"] = SocketMessageType.NewMail });
         return mail;
@@ -107,7 +121,7 @@ public sealed class Mails : IFeature
         };
         message.TitleParams.AddRange(mail.TitleParams);
         message.ContentParams.AddRange(mail.ContentParams);
-        message.Rewards.AddRange(mail.Rewards.Select(static reward => new Reward { PropID = reward.Key, Incr = reward.Value }));
+        message.Rewards.AddRange(mail.Contents);
         return message;
     }
 }

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Snoutkin.Client;
 
 /// <summary>Opens card boxes one after another: each appears, opens, and gives its new cards one by one and the others at once.</summary>
-public partial class UIGuardCardBoxAnimation : UIWin
+public partial class UIGuardCardBoxAnimation : UIWin, IPointerClick
 {
     private const int MaxShowCardNum = 12, AlbumAttempts = 3;
     private const float AlbumPatience = 12;
@@ -52,6 +52,9 @@ public partial class UIGuardCardBoxAnimation : UIWin
         Debug.LogError(LogTag + " openParams is not RewardData or count == 0");
         CloseWithoutParam();
     }
+
+    /// <summary>Taps on the cards and on their list count like any other.</summary>
+    public void OnPointerClick(PointerData pointer) => OnTap();
 
     private void OnTap()
     {

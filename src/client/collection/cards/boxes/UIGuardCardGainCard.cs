@@ -3,7 +3,7 @@ using System.Collections;
 namespace Snoutkin.Client;
 
 /// <summary>One gained card, large. For a new one its set's bar grows and its stars fly to the player's.</summary>
-public sealed class UIGuardCardGainCard : UIWin
+public sealed class UIGuardCardGainCard : UIWin, IPointerClick
 {
     private const float ContainerEndScale = 1.2f, AniShowTime = 0.5f, AniHideTime = 0.55f;
 
@@ -32,11 +32,17 @@ public sealed class UIGuardCardGainCard : UIWin
 
     public static IEnumerator Show(GainGuardCardShowParam param, Action<object?>? onClose)
     {
+        yield return LoadAlbum();
+        GameStateUtils.ActiveLoadingUntil(GuardCardMgr.Instance.DownloadCardPicture([param.CardReward], 1));
+        yield return UIManager.Instance.OpenWin(WinID.UIGuardCardGainCard, onClose, param);
+    }
+
+    /// <summary>The album as it is with the new card in it.</summary>
+    internal static IEnumerator LoadAlbum()
+    {
         bool hasAlbum = false;
         GuardCardMgr.Instance.GetGuardCardInfo(_ => hasAlbum = true, false);
         yield return Wait.Until(() => hasAlbum);
-        GameStateUtils.ActiveLoadingUntil(GuardCardMgr.Instance.DownloadCardPicture([param.CardReward], 1));
-        yield return UIManager.Instance.OpenWin(WinID.UIGuardCardGainCard, onClose, param);
     }
 
     protected override void OnAwake()
@@ -60,6 +66,9 @@ public sealed class UIGuardCardGainCard : UIWin
         _groupData = GuardCardMgr.Instance.cardGroupDict.GetValueOrDefault(param.CardReward.SubKey / 100);
         StartRoutine(ShowContent());
     }
+
+    /// <summary>A tap on the card itself counts like one beside it.</summary>
+    public void OnPointerClick(PointerData pointer) => OnTap();
 
     private void OnTap()
     {
@@ -136,6 +145,7 @@ public sealed class UIGuardCardGainCard : UIWin
     private IEnumerator StoreCardHandle()
     {
         _canClickClose = false;
+        _clickTipsGO.SetActive(false);
         var reward = _showParam.CardReward;
         if (IsNewCard && !_isHurried)
             yield return _starBar.ShowGuardCardStarFly(_cardItem);
