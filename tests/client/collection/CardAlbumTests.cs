@@ -56,9 +56,9 @@ public sealed class CardAlbumTests
         game.Until("the full set is celebrated", static () => UIManager.Instance.IsWinShowing(WinID.UIGuardCardGroupRewardAnimat), seconds: 20);
         game.Seconds(3.5f);
         game.SavePicture("cards-complete");
-        long energy = Global.UserData.Energy.Value;
+        long energy = Global.UserData.Energy.ValueOnShow;
         game.Tap("UIGuardCardGroupRewardAnimat/Panel/Confirm");
-        game.Until("the energy is there", () => Global.UserData.Energy.Value - energy, 40L);
+        game.Until("the energy is there", () => Global.UserData.Energy.ValueOnShow - energy, 40L);
 
         game.Seconds(1);
         game.Tap("Doors/Boxes");

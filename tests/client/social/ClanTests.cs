@@ -384,8 +384,8 @@ public sealed class ClanTests
             ClanCup.Settle(player);
             var letter = Assert.Single(player.Record<MailsRecord>().Mails, static mail => mail.Text == "Mail.ClanCup");
             Assert.Equal(["1"], letter.ContentParams);
-            // The first and the third chest, and the prize for the first place.
-            Assert.Equal(50 + 60, letter.Rewards[PropertyType.Energy] + letter.Rewards[PropertyType.Diamond]);
+            // Two chests and the first place.
+            Assert.Equal((10 + 40 + 120, 60), (letter.Rewards[PropertyType.Energy], letter.Rewards[PropertyType.Diamond]));
         });
     }
 }
