@@ -48,7 +48,7 @@ public sealed class Shadow : TextDecoration
 public sealed class Gradient : TextDecoration
 {
     /// <summary>Where the line's ends lie when the base line is 0 and the top of the capitals 1.</summary>
-    private const float LineTop = 1.7f, LineBottom = -.85f;
+    private const float LineTop = 1.1f, LineBottom = -.1f;
 
     private Color _top = Color.White, _bottom = Color.White;
     private Color? _middle;

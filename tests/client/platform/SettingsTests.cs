@@ -99,13 +99,13 @@ public sealed class SettingsTests
     {
         using var game = Open();
         game.Server.Faults.Refuse((int)CMD.GameDeleteIosAccountReq, 3);
-        TapAndWait(game, "Delete account", WinID.UICommonDialog);
+        TapAndWait(game, "Delete", WinID.UICommonDialog);
         game.SavePicture("settings-delete");
         game.Tap("UICommonDialog/Panel/Content/Confirm");
         game.Seconds(4);
         Assert.Equal(GameStatus.Playing, Global.GameStatus);
         game.Server.Faults.Clear();
-        TapAndWait(game, "Delete account", WinID.UICommonDialog);
+        TapAndWait(game, "Delete", WinID.UICommonDialog);
         game.Tap("UICommonDialog/Panel/Content/Confirm");
         UIManager.Instance.CloseWin(WinID.SettingPanelPopup);
         game.Until("the player is back at the login", () => game.Sees("BtnGuest"), seconds: 60);

@@ -37,7 +37,7 @@ public sealed class RewardWindowTests : MainSceneTest
 
     /// <summary>A title of the feature's own takes the place of the usual one; who wants to share says so once.</summary>
     [Theory]
-    [InlineData("treasure", "Good to see you again today!", false)]
+    [InlineData("treasure", "Welcome back!", false)]
     [InlineData("thanks", null, true)]
     public void TheBoxWearsWhatItsGiverWants(string name, string? title, bool isFbReward)
     {
