@@ -198,10 +198,12 @@ public sealed class GameRun : EngineRun
     }
 
     /// <summary>Saved under artifacts/pictures/game.</summary>
-    public void SavePicture(string name)
+    public string SavePicture(string name)
     {
+        string file = Path.Combine(Folders.Repository, "artifacts", "pictures", "game", name + ".png");
         _window.Show();
-        _window.SavePicture(Path.Combine(Folders.Repository, "artifacts", "pictures", "game", name + ".png"));
+        _window.SavePicture(file);
+        return file;
     }
 
     public override void Dispose()

@@ -42,7 +42,7 @@ public sealed class EveryWindowTests
             // Twice: a window that was kept comes back differently from a new one.
             foreach (bool byBackKey in (bool[])[true, false])
             {
-                CoroutineProxy.Start(UIManager.Instance.OpenWin(id));
+                CoroutineProxy.Start(UIManager.Instance.OpenWin(id, null, Samples.ParamOf(id)));
                 game.Seconds(1.5f);
                 if (byBackKey)
                     PhysicalBtnBack.OnClick();

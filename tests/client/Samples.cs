@@ -1,0 +1,45 @@
+using Snoutkin.Engine;
+using Snoutkin.Server;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>What windows need to show something: a player for whom all events run, and what features hand to their windows.</summary>
+public static class Samples
+{
+    private const int Day = 86400;
+
+    private static readonly string[] s_events =
+    [
+        Snoutkin.Server.CoinMiner.Id, Seasons.Id, ClanEvent.Id, OrderBoard.Id, Puzzle.Id, StarCompetition.Id, HolidayPackage.Id, Accumulation.Id,
+        ChoiceOfPacks.Id, SeasonPass.Id, MagicTree.Id, WishTree.Id, ThemePacks.Id, Bank.Id, CardFlip.Id, DailyPackage.Id, StagePack.Id, "scratchCard",
+    ];
+
+    public static void Equip(Player player)
+    {
+        player.Record<IslandRecord>().Id = 5;
+        player.SetAmount(PropertyType.Diamond, 2_450);
+        Events.Start(player, WheelEvent.Id, Day, WheelEvent.Everything);
+        foreach (string id in s_events)
+            Events.Start(player, id, Day);
+    }
+
+    /// <summary>A window that asks for more than its managers know has a line here.</summary>
+    public static object? ParamOf(WinID id) => id switch
+    {
+        WinID.UICommonDialog => new UICommonDialogParam("Do you want to leave the clan? Your points stay with it.", "Leave the clan"),
+        WinID.UICommonDialogSnout => new UICommonDialogSnoutParam("You found a treasure map!"),
+        WinID.UICommonDialogDiamond => new UICommonDialogDiamondParam(30),
+        WinID.UICommonHelpPanel => new UICommonHelpPanelParam(Language.GetText("Pet.Help.Content")),
+        WinID.UIPetHatchView => new UIPetHatchViewParam(Pets.Dog, openPetView: false),
+        WinID.UIPetMainView => true,
+        WinID.UIRewardJumpList => new List<RewardJumpInfo> { new(Reward("MagicCardDiamond", 1)), new(Reward("tili", 25)) },
+        WinID.SingleRewardPopup => new SingleRewardParams { rewardDisplayInfo = Rewards(Reward("money", 50_000)) },
+        WinID.RewardDisplayBox => Rewards(Reward("money", 50_000), Reward("tili", 25), Reward("tmoney", 40)),
+        WinID.UIGainShieldSkin or WinID.UIShieldSkinInfo or WinID.UIShieldSkinRewardInfo => 2,
+        _ => null,
+    };
+
+    private static RewardItemData Reward(string key, long number) => new(key, number, number);
+
+    private static RewardDisplayInfo Rewards(params RewardItemData[] items) => new(new RewardData([.. items]));
+}

@@ -1,0 +1,65 @@
+using Snoutkin.Client;
+using Snoutkin.Client.Tests;
+using Snoutkin.Content;
+using Snoutkin.Engine;
+
+namespace Snoutkin.Preview;
+
+/// <summary>One window over the main screen, made from its template as it lies on the disk now.</summary>
+internal sealed class Preview(GameRun game, WinID id)
+{
+    private readonly string _template = Path.Combine(Folders.Content, WinConfig.WinPrefabPathDict[id] + ".xml");
+
+    public bool IsShown { get; private set; }
+
+    /// <summary>By its own name or that of its template.</summary>
+    public static WinID? Find(string name) => WinConfig.WinPrefabPathDict
+        .Where(w => name.Equals(w.Key.ToString(), StringComparison.OrdinalIgnoreCase) || name.Equals(Path.GetFileName(w.Value), StringComparison.OrdinalIgnoreCase))
+        .Select(static w => (WinID?)w.Key).FirstOrDefault();
+
+    /// <summary>Events greet the player with windows of their own, which have to go first.</summary>
+    public static void GiveSamples(GameRun game)
+    {
+        game.Server.Change(Global.UserData.Uid, Samples.Equip);
+        game.Restart();
+        game.Until("the login window offers its buttons", () => game.Sees("BtnGuest"), seconds: 60);
+        game.Seconds(1);
+        game.Tap("BtnGuest");
+        game.Until("the main scene is there", static () => Global.GameStatus == GameStatus.Playing, seconds: 60);
+        for (int i = 0; i < 10; i++)
+        {
+            game.Seconds(1);
+            UIManager.Instance.CloseAllWinNotBottom();
+        }
+    }
+
+    public void Show()
+    {
+        IsShown = false;
+        int failures = game.Failures.Count();
+        try
+        {
+            UIManager.Instance.CloseAllWinNotBottom();
+            game.Seconds(1);
+            Open(BuiltContent.ReadTemplate(_template));
+            game.Seconds(2);
+            Console.WriteLine(game.SavePicture($"preview-{id}"));
+            IsShown = true;
+        }
+        catch (Exception e) when (e is ContentException or TemplateException or IOException or RunException)
+        {
+            Console.Error.WriteLine(e.Message);
+        }
+        foreach (string failure in game.Failures.Skip(failures))
+            Console.Error.WriteLine(failure);
+    }
+
+    private void Open(Template template)
+    {
+        var win = template.Create<UIWin>(Stage.Root);
+        win.ID = id;
+        win.Open(null, Samples.ParamOf(id));
+        if (win.IsOpened)
+            UIManager.Instance.AddOpenWin(win);
+    }
+}

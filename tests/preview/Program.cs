@@ -1,0 +1,45 @@
+using Snoutkin.Client;
+using Snoutkin.Client.Tests;
+using Snoutkin.Content;
+using Snoutkin.Preview;
+
+const string help = """
+    Opens a window of the game with sample data and saves its picture under artifacts/pictures/game, anew whenever a template is saved.
+      dotnet run --project tests/preview -- SettingPanelPopup
+      --once      end after the first picture
+    """;
+
+string[] names = [.. args.Where(static a => !a.StartsWith("--"))];
+if (names is not [var name] || args.Except(names).Any(static a => a is not ("--once" or "--window")))
+{
+    Console.Error.WriteLine(help);
+    return 2;
+}
+if (Preview.Find(name) is not { } id)
+{
+    var similar = WinConfig.WinPrefabPathDict.Keys.Where(w => w.ToString().Contains(name, StringComparison.OrdinalIgnoreCase));
+    Console.Error.WriteLine($"There is no window {name}. Similar: {string.Join(", ", similar)}");
+    return 2;
+}
+
+using var game = GameRun.LoggedIn();
+Preview.GiveSamples(game);
+var preview = new Preview(game, id);
+preview.Show();
+if (args.Contains("--once"))
+    return preview.IsShown ? 0 : 1;
+
+using var changed = new AutoResetEvent(false);
+using var watcher = new FileSystemWatcher(Folders.Content, "*.xml") { IncludeSubdirectories = true, EnableRaisingEvents = true };
+watcher.Changed += (_, _) => changed.Set();
+watcher.Renamed += (_, _) => changed.Set();
+watcher.Created += (_, _) => changed.Set();
+Console.WriteLine("It is shown anew when a template is saved; Ctrl+C ends.");
+while (changed.WaitOne())
+{
+    // Editors write in several steps.
+    await Task.Delay(100);
+    changed.Reset();
+    preview.Show();
+}
+return 0;
