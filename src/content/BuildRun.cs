@@ -79,19 +79,31 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
         var read = new ConcurrentDictionary<SourceFile, List<Picture>>();
         Parallel.ForEach(sources.Where(f => f.Kind == SourceKind.Picture && xml.ContainsKey(f)), file =>
             Guard(() => read[file] = Picture.Read(file.Path, file.AssetPath, xml[file], WithLent(file, xml[file], shared))));
-        foreach (var (file, pictures) in read.OrderBy(r => r.Key.Path, StringComparer.Ordinal))
+        foreach (var (source, pictures) in read.OrderBy(r => r.Key.Path, StringComparer.Ordinal))
         {
-            bool isAtlas = (string?)xml[file].Attribute("data-atlas") == "1";
+            var file = HomeOf(source, xml[source]);
+            bool isAtlas = (string?)xml[source].Attribute("data-atlas") == "1";
             if (isAtlas && pictures.Count > 0)
             {
                 _assets.Add(AssetKind.Atlas, file.AssetPath, BundleName(file), file.Path, _problems);
                 Plan(file).Atlases.Add(file.AssetPath);
             }
             foreach (var picture in pictures)
-                _assets.Add(AssetKind.Sprite, picture.AssetPath, BundleName(file), file.Path, _problems);
+                _assets.Add(AssetKind.Sprite, picture.AssetPath, BundleName(file), source.Path, _problems);
             if (pictures.Count > 0)
                 Plan(file).Pictures.AddRange(pictures);
         }
+    }
+
+    /// <summary>The file whose bundle takes the pictures: its own, or the sheet that they join.</summary>
+    private SourceFile HomeOf(SourceFile file, XElement root)
+    {
+        if (Picture.SheetOf(root) is not { } sheet)
+            return file;
+        if (files.Find(f => f.Kind == SourceKind.Picture && f.AssetPath == sheet) is { } home)
+            return home;
+        _problems.Add(new SourceProblem(file.Path, SourcePlace.Line(root), $"data-atlas: there is no sheet \"{sheet}\""));
+        return file;
     }
 
     private void ReadWebFiles(SharedShapes shared)

@@ -7,7 +7,7 @@ namespace Snoutkin.Protocol;
 /// <summary>Finds the classes with an interface of their own program.</summary>
 public static class Implementations
 {
-    /// <summary>One of each. Reads the list of interfaces: asking for all types would make each of them, and cost a tenth of the start.</summary>
+    /// <summary>One of each, by name. Reads the list of interfaces: asking for all types would make each of them, and cost a tenth of the start.</summary>
     public static unsafe List<T> Of<T>() where T : class
     {
         Assembly program = typeof(T).Assembly;
@@ -19,6 +19,7 @@ public static class Implementations
             foreach (InterfaceImplementationHandle implementation in metadata.GetTypeDefinition(type).GetInterfaceImplementations())
                 if (MetadataTokens.GetToken(metadata.GetInterfaceImplementation(implementation).Interface) == typeof(T).MetadataToken)
                     found.Add((T)Activator.CreateInstance(program.ManifestModule.ResolveType(MetadataTokens.GetToken(type)))!);
+        found.Sort(static (a, b) => string.CompareOrdinal(a.GetType().Name, b.GetType().Name));
         return found;
     }
 }

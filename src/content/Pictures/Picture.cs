@@ -27,7 +27,7 @@ internal sealed record Picture(string AssetPath, string Svg, float Width, float 
         float unit = Numbers(file, root, "data-unit", 1) is [var u] && u > 0 ? u : 1;
         string? atlas = (string?)root.Attribute("data-atlas");
         if (atlas is not ("1" or Beside))
-            return [Make(file, assetPath, root, new XElement(root), (string?)root.Attribute("viewBox"), unit, null, shared)];
+            return [Make(file, SheetOf(root) is { } sheet ? sheet + assetPath[assetPath.LastIndexOf('/')..] : assetPath, root, new XElement(root), (string?)root.Attribute("viewBox"), unit, null, shared)];
         string folder = atlas == Beside ? assetPath[..assetPath.LastIndexOf('/')] : assetPath;
         var pictures = new List<Picture>();
         var own = SharedShapes.ById(root);
@@ -39,6 +39,9 @@ internal sealed record Picture(string AssetPath, string Svg, float Width, float 
         }
         return pictures;
     }
+
+    /// <summary>The sheet that a picture with a file of its own joins, by its path.</summary>
+    public static string? SheetOf(XElement root) => (string?)root.Attribute("data-atlas") is { } atlas && atlas.Contains('/') ? atlas : null;
 
     private static Picture Make(string file, string assetPath, XElement source, XElement svg, string? viewBox, float unit,
         Dictionary<string, XElement>? own, SharedShapes shared)

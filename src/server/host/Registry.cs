@@ -12,7 +12,7 @@ public interface IFeature
 }
 
 /// <summary>Who answers what. One line for each command or web path.</summary>
-public sealed class Registry(Addresses addresses, Sessions sessions, ContentIndex content)
+public sealed partial class Registry(Addresses addresses, Sessions sessions, ContentIndex content)
 {
     internal sealed record CommandHandler(MessageParser Parser, Func<Player, IMessage, IMessage> Handle, bool AtOnce);
 

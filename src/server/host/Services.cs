@@ -1,4 +1,5 @@
 using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
 
 namespace Snoutkin.Server;
 
@@ -23,8 +24,9 @@ internal sealed class Services
         World.Change(() => ClanWorld.Populate(World, options.Seed ?? 1));
 
         var registry = new Registry(Addresses, Sessions, Content);
-        foreach (Type type in typeof(IFeature).Assembly.GetTypes().Where(type => type.IsClass && typeof(IFeature).IsAssignableFrom(type)))
-            ((IFeature)Activator.CreateInstance(type)!).Register(registry);
+        foreach (IFeature feature in Implementations.Of<IFeature>())
+            feature.Register(registry);
+        World.Features = registry;
 
         var dispatcher = new Dispatcher(World, registry, Faults, options);
         var legacy = new LegacyRpc(dispatcher, World, options);

@@ -19,6 +19,9 @@ public sealed class World(Database database, Tables tables, BroadcastSocket broa
 
     public Tables Tables { get; } = tables;
 
+    /// <summary>What the features have said about themselves.</summary>
+    internal Registry Features { get; set; } = null!;
+
     /// <summary>Whether other players attack and raid by themselves.</summary>
     public bool HasNeighbours => options.Neighbours;
 

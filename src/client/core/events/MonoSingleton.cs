@@ -8,7 +8,7 @@ public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>
     private (string Name, Action<object?> Handler)[] _listening = [];
 
     /// <summary>Null before the manager is added and while the session is being rebuilt; its sisters can rely on it.</summary>
-    public static T Instance => s_instance.IsAlive() ? s_instance : null!;
+    public static T Instance => s_instance.IsAlive() ? s_instance : Missing()!;
 
     /// <summary>The events that it hears as long as it lives.</summary>
     protected virtual (string Name, Action<object?> Handler)[] Listeners => [];
@@ -34,4 +34,12 @@ public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>
     }
 
     protected virtual void ClearDataAndStatus() { }
+
+    /// <summary>One that never came to life, though all others have, was forgotten.</summary>
+    private static T? Missing()
+    {
+        if (s_instance == null && SessionManagers.AreMade)
+            Debug.LogErrorOnce($"[{typeof(T).Name}] no feature registers this manager");
+        return null;
+    }
 }

@@ -12,6 +12,8 @@ public static partial class Debug
 {
     public static bool enabled;
 
+    private static readonly HashSet<string> s_told = [];
+
     [ThreadStatic] private static StringBuilder? _builderCache;
 
     private static int Now => NewDays.UnixTimeStampUTC(Clock.UtcNow);
@@ -44,6 +46,13 @@ public static partial class Debug
     {
         if (enabled)
             EngineLog.Info(StringUtils.Format("[{0}][{1}] {2}", Now, tag, msg));
+    }
+
+    /// <summary>For mistakes that would be made again and again.</summary>
+    public static void LogErrorOnce(string message)
+    {
+        if (s_told.Add(message))
+            LogError(message);
     }
 
     public static void LogError(object? message) => WriteError(message?.ToString(), new StackTrace(1, true));

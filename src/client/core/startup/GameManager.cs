@@ -63,6 +63,7 @@ public sealed partial class GameManager : Component
     {
         foreach (var add in SessionManagers.All)
             add(_gameObject);
+        SessionManagers.AreMade = true;
     }
 
     /// <summary>Shows or hides the common loading overlay.</summary>

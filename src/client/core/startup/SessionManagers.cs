@@ -16,5 +16,8 @@ internal static class SessionManagers
     /// <summary>Those of the features stand among them at their own places.</summary>
     public static readonly Action<Node>[] All = [.. s_others.Concat(Features.All.Managers).OrderBy(static manager => manager.Place).Select(static manager => manager.Add)];
 
+    /// <summary>Once in the run: managers that others miss from then on were never registered.</summary>
+    public static bool AreMade { get; set; }
+
     private static void Add<T>(Node session) where T : Component, new() => session.Add<T>();
 }

@@ -71,7 +71,14 @@ public sealed partial class ActivityCenterMgr : MonoSingleton<ActivityCenterMgr>
     public void RegisterEntrance(string id, Node transform) => _dictEntrance[id] = transform;
     public Node? GetEntrance(string id) => _dictEntrance.GetValueOrDefault(id) is { } entrance && entrance.IsAlive() ? entrance : null;
 
-    private static bool IsKnown(JToken? entry) => ActivityDataFactory.ActivityWhiteList.Contains(JsonUtils.GetString(entry, "id"));
+    private static bool IsKnown(JToken? entry)
+    {
+        string id = JsonUtils.GetString(entry, "id");
+        if (ActivityDataFactory.ActivityWhiteList.Contains(id))
+            return true;
+        Debug.LogErrorOnce($"{logTag} the server lists \"{id}\", which no feature registers as an event");
+        return false;
+    }
 
     private void Place(ActivityPosition position, ActivityData record)
     {

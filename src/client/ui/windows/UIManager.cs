@@ -58,11 +58,8 @@ public sealed class UIManager : MonoSingleton<UIManager>
 
     public IEnumerator LoadWinResource(WinID id)
     {
-        if (!WinConfig.WinPrefabPathDict.TryGetValue(id, out var path))
-        {
-            Debug.LogError($"[UIManager] no template is known for window {id}");
+        if (PathOf(id) is not { } path)
             yield break;
-        }
         var request = GameAssetsManager.LoadAsset<Template>(path);
         while (!request.IsLoadComplete())
             yield return null;
@@ -75,6 +72,14 @@ public sealed class UIManager : MonoSingleton<UIManager>
             old.Unload();
         _winAssetRequestDict[id] = request;
         DownloadSkin(template);
+    }
+
+    private static string? PathOf(WinID id)
+    {
+        if (WinConfig.WinPrefabPathDict.TryGetValue(id, out var path))
+            return path;
+        Debug.LogErrorOnce($"[UIManager] window {id} is registered by no feature");
+        return null;
     }
 
     /// <summary>Skins are fetched while the window is still being made.</summary>
@@ -112,12 +117,12 @@ public sealed class UIManager : MonoSingleton<UIManager>
             _commonWinDict[id] = info = new CommonWinInfo();
         while (info.isLoadingAsset)
             yield return null;
-        if (info.HasLoadedRequest)
+        if (info.HasLoadedRequest || PathOf(id) is not { } path)
             yield break;
         info.isLoadingAsset = true;
         try
         {
-            var request = GameAssetsManager.LoadAsset<Template>(WinConfig.WinPrefabPathDict[id]);
+            var request = GameAssetsManager.LoadAsset<Template>(path);
             yield return WaitWithoutInput(StartRoutine(UntilLoaded(request)));
             if (request.GetAsset(0) != null)
                 info.request = request;

@@ -17,6 +17,8 @@ public sealed class Bank : IFeature
 
     public void Register(Registry on)
     {
+        on.Always(Id, Calendar.CompetitionIsland, 3 * Calendar.Day);
+        on.Sells(static (player, product) => IsProduct(player, product.Pid), static (player, _) => MayBreak(player));
         on.Activity(ActivityPlace.Activity, static player => IsOpen(player) ? Events.Entry(player, Id, ActivityList.BottomRight) : null);
         on.Command<GameSnoutkinBankInfoReq, GameSnoutkinBankInfoRsp>(CMD.GameSnoutkinBankInfoReq, Info);
     }

@@ -23,6 +23,7 @@ public sealed class ChoiceOfPacks : IFeature
 
     public void Register(Registry on)
     {
+        on.Sells(static (_, product) => IsProduct(product.Pid), static (player, _) => MayBuy(player), static (player, _) => Take(player));
         on.Activity(ActivityPlace.Right, static player => MayBuy(player) ? Events.Entry(player, Id) : null);
         on.Command<OneOfThreeInfoReq, OneOfThreeInfoRsp>(CMD.GameOneOfThreePackageReq, static (player, request) => Info(player, request.Login == 1));
     }

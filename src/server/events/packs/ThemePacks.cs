@@ -19,6 +19,14 @@ public sealed class ThemePacks : IFeature
 
     public void Register(Registry on)
     {
+        on.Round(Calendar.CompetitionIsland, static player =>
+        {
+            // The two take turns.
+            ChoiceOfPacks.Settle(player);
+            Settle(player);
+        });
+        on.Sells(static (_, product) => IsProduct(product.Pid), static (player, product) => MayBuy(player, product.Pid),
+            static (player, product) => Count(player, product.Pid));
         on.Activity(ActivityPlace.Right, static player => Events.Entry(player, Id));
         on.Command<ThemePackageInfoReq, ThemePackageInfoRsp>(CMD.ThemePackInfoReq, static (player, _) => Events.Running(player, Id) is { } run
             ? new ThemePackageInfoRsp { TabList = { Enumerable.Range(1, Themes).Select(theme => Theme(player, theme, run.Until - player.World.Now)) } }

@@ -28,6 +28,10 @@ public sealed class SeasonPass : IFeature
 
     public void Register(Registry on)
     {
+        on.Always(Id, Calendar.FirstIsland, 28 * Calendar.Day);
+        on.Sells(static (_, product) => product.BuyType == BuyType.PassMedal, static (player, _) => MayBuy(player), static (player, _) => Unlock(player));
+        // Levels of the season are bought where they are counted.
+        on.Sells(static (_, product) => product.BuyType == BuyType.PassMedalBoost, static (_, _) => false);
         on.Activity(ActivityPlace.Activity, static player => Events.Entry(player, Id, ActivityList.BottomLeft));
         on.Command<PassInfoReq, PassInfoRsp>(CMD.GamePassInfoReq, Info);
         on.Command<PassRewardReq, PassRewardRsp>(CMD.GamePassRewardReq, Claim);

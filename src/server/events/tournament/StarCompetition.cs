@@ -36,6 +36,7 @@ public sealed class StarCompetition : IFeature
 
     public void Register(Registry on)
     {
+        on.Round(Calendar.CompetitionIsland, Settle);
         on.Activity(ActivityPlace.Left, static player => Events.Last(player, Id) is { } run && StatusOf(player, run) != Over ? Events.Entry(player, Id, run) : null);
         on.Form(URLs.StarCompGetInfo, static (player, _) => Data(Info(player)));
         on.Form(URLs.StarCompGetRankInfo, static (player, _) => Data(new JObject { ["rankList"] = new JArray(Ranking(player, Round(player)).Select(Row)) }));
@@ -70,7 +71,7 @@ public sealed class StarCompetition : IFeature
     public static void Settle(Player player)
     {
         if (Events.Last(player, Id) is not { } run || StatusOf(player, run) == Over)
-            Calendar.StartCompetition(player);
+            Events.Start(player, Id, Calendar.Day);
     }
 
     private static int StatusOf(Player player, RunningEvent run)

@@ -21,6 +21,7 @@ public sealed class Accumulation : IFeature
 
     public void Register(Registry on)
     {
+        on.Always(Id, Calendar.CompetitionIsland, 3 * Calendar.Day);
         on.Activity(ActivityPlace.Activity, static player => Events.Entry(player, Id, ActivityList.Nowhere));
         on.Command<AccumulateInfoReq, AccumulateInfoRsp>(CMD.AccumulateInfoReq, static (player, _) =>
         {

@@ -26,6 +26,9 @@ public sealed class WheelEvent : IFeature
 
     public void Register(Registry on)
     {
+        // The prize of the last hunt is paid before the next begins.
+        on.Round(Calendar.Everybody, WheelScore.Settle);
+        on.Round(Calendar.FirstIsland, WheelRounds.Settle);
         on.Activity(ActivityPlace.Activity, static player => Events.Entry(player, Id) is { } entry && !IsOver(player) ? entry : null);
         on.Form(URLs.WheelEventDetail, static (player, _) => new JObject { ["data"] = Detail(player) });
         on.Form(URLs.WheelEventReward, Pay);

@@ -21,6 +21,8 @@ public sealed class DailyPackage : IFeature
 
     public void Register(Registry on)
     {
+        on.Always(Id, Calendar.FirstIsland, Calendar.Day);
+        on.Sells(static (_, product) => IsProduct(product.Pid), static (player, product) => MayBuy(player, product.Pid), static (player, _) => Count(player));
         on.Activity(ActivityPlace.Gift, static player => Bought(player) < Limit ? Events.Entry(player, Id) : null);
         on.Command<GameDailyPackageInfoReq, GameDailyPackageInfoRsp>(CMD.GameDailyPackageReq, static (player, _) => Info(player));
         // The packages stay as they are: nothing to announce.

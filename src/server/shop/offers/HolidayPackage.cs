@@ -21,6 +21,8 @@ public sealed class HolidayPackage : IFeature
 
     public void Register(Registry on)
     {
+        on.Sells(static (_, product) => IsProduct(product.Pid), static (player, product) => MayBuy(player, product.Pid),
+            static (player, product) => Count(player, product.Pid));
         on.Activity(ActivityPlace.Right, static player => LastingEvents.Entry(player, Id, FirstIsland, Days) is { } entry && Stage(player) < s_stages.Length ? entry : null);
         on.Command<GameHolidayPackageReq, GameHolidayPackageRsp>(CMD.GameHolidayPackageReq, static (player, _) =>
         {

@@ -31,6 +31,9 @@ public sealed class StagePack : IFeature
 
     public void Register(Registry on)
     {
+        on.Always(Id, Calendar.CompetitionIsland, 2 * Calendar.Day);
+        on.Sells(static (player, product) => IsProduct(player, product.Pid), static (player, product) => MayBuy(player, product.Pid),
+            static (player, product) => Count(player, product.Pid));
         on.Activity(ActivityPlace.Right, static player => IsOpen(player) ? Events.Entry(player, Id) : null);
         on.Command<GameMultiStagePackReq, GameMultiStagePackRsp>(CMD.GameMultiplePackageReq, static (player, _) => State(player));
         on.Command<MultiStageAddScoreReq, MultiStageAddScoreRsp>(CMD.MultiStageAddScoreReq, static (player, _) => new MultiStageAddScoreRsp { Rewards = { Score(player) } });

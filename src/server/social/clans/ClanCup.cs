@@ -27,6 +27,7 @@ public sealed class ClanCup : IFeature
 
     public void Register(Registry on)
     {
+        on.Round(Calendar.Everybody, Settle);
         on.Command<FamilyCompTapInfoReq, FamilyCompTapInfoRsp>(CMD.FamilyCompTapInfoReq, static (player, _) => Overview(player));
         on.Command<FamilyCompActivityInfoReq, FamilyCompActivityInfoRsp>(CMD.FamilyCompActivityInfoReq, static (player, request) => Info(player, Season(player.World, request.SID)));
         on.Command<FamilyCompMemberRankReq, FamilyCompMemberRankRsp>(CMD.FamilyCompMemberRankReq, static (player, request) => Members(player, Season(player.World, request.SID)));

@@ -1,0 +1,24 @@
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+// What features tell each other's counters: when they run, what they sell, what they count.
+public sealed partial class Registry
+{
+    internal sealed record Offer(Func<Player, SnoutkinProductConfig, bool> Has, Func<Player, SnoutkinProductConfig, bool> MayBuy, Action<Player, SnoutkinProductConfig>? Paid);
+
+    internal List<(string Id, int Island, long Seconds)> Lasting { get; } = [];
+    internal List<(int Island, Action<Player> Begin)> Rounds { get; } = [];
+    internal List<Offer> Offers { get; } = [];
+
+    /// <summary>An event that begins anew whenever it is over, for players who have come to the island.</summary>
+    public void Always(string id, int island, long seconds) => Lasting.Add((id, island, seconds));
+
+    /// <summary>Lets an event decide by itself whether its next round begins; asked whenever a player looks at what is on.</summary>
+    public void Round(int island, Action<Player> begin) => Rounds.Add((island, begin));
+
+    /// <summary>Products that can be bought only while the feature sells them.</summary>
+    /// <param name="paid">Hears that one of them has been paid.</param>
+    public void Sells(Func<Player, SnoutkinProductConfig, bool> has, Func<Player, SnoutkinProductConfig, bool> mayBuy, Action<Player, SnoutkinProductConfig>? paid = null) =>
+        Offers.Add(new Offer(has, mayBuy, paid));
+}
