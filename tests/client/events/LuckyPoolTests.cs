@@ -39,7 +39,11 @@ public sealed class LuckyPoolTests
 
     private static void Open(GameRun game)
     {
-        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.LuckyPool, JumpFormType.None, null));
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ActivityCenter, JumpFormType.None, ActivityName.LuckPool));
+        game.Until("the event has its page", () => game.Sees("UIActivityCenterPanel/Panel/Go"));
+        game.Seconds(2);
+        game.SavePicture("pool-page");
+        game.Tap("UIActivityCenterPanel/Panel/Go");
         game.Until("the pools are listed", () => Pool.FriendList.Count > 0 && game.Sees("LuckyPoolPopup"));
         game.Seconds(1);
     }
@@ -105,5 +109,139 @@ public sealed class LuckyPoolTests
         Assert.All(Pool.Boxs, static box => Assert.Equal(0, box.Uid));
         Agree(game);
         game.CheckLog();
+    }
+
+    private static long FriendWithABox => Pool.FriendList[0].Uid;
+
+    private static void Visit(GameRun game)
+    {
+        game.Server.Change(FriendWithABox, Fill);
+        game.Tap(game.Get("LuckyPoolPopup/Panel/Content/List").GetAllInChildren<LuckyPoolListItem>()[0].Node.Find("Visit")!);
+        game.Until("the friend's wheel is there", () => game.Sees("LuckyPoolGameView/Title/Other"));
+        game.Seconds(2.5f);
+    }
+
+    [Fact]
+    public void AtAFriendsPoolSomebodyMayBeQuicker()
+    {
+        using var game = AtThePools(equip: static player => player.Record<BadGuysRecord>().RememberAttack(20100, player.World.Now));
+        game.Tap("Enemies");
+        game.Seconds(.5f);
+        Assert.Equal(20100, Assert.Single(Pool.EnemyList).Uid);
+        game.SavePicture("pool-enemies");
+        game.Tap("LuckyPoolPopup/Panel/Content/Tabs/Tab/Off");
+        game.Seconds(.5f);
+        Visit(game);
+        game.SavePicture("pool-friend");
+        game.Server.Change(FriendWithABox, static friend => friend.Record<LuckyPoolRecord>().Boxes[1].Opener = 20101);
+        game.Tap(Ball(game, 2));
+        game.Until("the box was taken", () => game.Sees("Somebody was quicker!"));
+        game.Seconds(2);
+        game.SavePicture("pool-quicker");
+        Assert.Equal((20101, 20), (Pool.Boxs[1].Uid, Pool.DartsCount));
+        game.Server.Change(FriendWithABox, static friend => Pools.Open(friend, friend.Record<LuckyPoolRecord>().Boxes[6], friend));
+        game.Tap(Ball(game, 3));
+        game.Until("the pool is over", () => game.Sees("UICommonDialogSnout/Panel/Content/Confirm"));
+        game.Seconds(1);
+        game.SavePicture("pool-over");
+        game.Tap("UICommonDialogSnout/Panel/Content/Confirm");
+        game.Until("the list is back", () => game.Sees("LuckyPoolPopup/Panel/Content/Enter"));
+        Agree(game);
+        game.CheckLog();
+    }
+
+    /// <summary>Whatever happens to the answer, a prize comes once.</summary>
+    [Fact]
+    public void NoPrizeIsLostOrDoubled()
+    {
+        using var game = AtThePools();
+        Enter(game);
+        game.Faults.Refuse(URLs.LuckyPoolBeatBox, 4001);
+        game.Tap(Ball(game, 1));
+        game.Seconds(2);
+        Agree(game);
+
+        game.Faults.Set(URLs.LuckyPoolBeatBox, new Fault(FaultKind.LoseAnswer));
+        game.Tap(Ball(game, 1));
+        game.Seconds(1);
+        game.Tap(Ball(game, 2));
+        game.Seconds(30);
+        game.Faults.Clear();
+        Assert.Equal(19, game.Server.Change(Global.UserData.Uid, static player => player.Amount(PropertyType.Dart)));
+        game.Tap(Ball(game, 1));
+        game.Until("the lost prize is there", static () => Pool.Boxs[0].Uid, Global.UserData.Uid);
+        game.Seconds(6);
+        Agree(game);
+
+        game.Faults.Set(URLs.LuckyPoolBeatBox, new Fault(FaultKind.Late, 3));
+        game.Tap(Ball(game, 2));
+        game.Seconds(1);
+        Leave(game);
+        game.Faults.Clear();
+        game.Seconds(5);
+        Agree(game);
+
+        Enter(game);
+        game.Tap(Ball(game, 5));
+        game.Until("the dart flies", static () => Pool.Boxs[4].Uid > 0);
+        Leave(game);
+        Agree(game);
+
+        Enter(game);
+        game.Tap(Ball(game, 7));
+        game.Until("the key flies", () => game.Sees("LuckyPoolGameView/Great/Key"));
+        Leave(game);
+        game.TakeRewards();
+        game.Seconds(2);
+        Agree(game);
+        Assert.Equal(16, Pool.DartsCount);
+        Assert.True(game.Sees("LuckyPoolPopup/Panel/Content/Frozen"));
+    }
+
+    private static void Leave(GameRun game)
+    {
+        game.Key(Key.Escape);
+        game.Until("the list is back", () => UIManager.Instance.GetWinInstance(WinID.LuckyPoolPopup) is { IsOpened: true });
+        game.Seconds(1);
+    }
+
+    [Fact]
+    public void TheOwnerHasAShareOfWhatOthersWin()
+    {
+        using var game = AtThePools(darts: 0, equip: static player =>
+        {
+            Pools.Open(player, player.Record<LuckyPoolRecord>().Boxes[6], player.World.Player(20102));
+            // The news of it would greet the player first.
+            player.Record<MessagesRecord>().Messages.Clear();
+        });
+        game.Until("the mascot tells it", () => game.Sees("UICommonDialogSnout/Panel/Content/Confirm"));
+        game.Seconds(1);
+        game.SavePicture("pool-share");
+        game.Tap("UICommonDialogSnout/Panel/Content/Confirm");
+        game.TakeRewards();
+        Agree(game);
+        Assert.True(Global.UserData.Money.Value > 500_000);
+        game.Seconds(1);
+
+        Visit(game);
+        game.Tap(Ball(game, 1));
+        game.Until("darts are for sale", () => game.Sees("QuickStorePopup"));
+        game.Seconds(1.5f);
+        game.SavePicture("pool-darts");
+        Assert.DoesNotContain(Pool.Boxs, static box => box.Uid > 0);
+        game.CheckLog();
+    }
+
+    [Fact]
+    public void AnEventThatEndsClosesTheDoor()
+    {
+        using var game = AtThePools();
+        Enter(game);
+        game.Server.Change(Global.UserData.Uid, static player => Events.Running(player, LuckyPool.Id)!.Until = player.World.Now);
+        game.Tap(Ball(game, 1));
+        game.Until("the player is told", () => game.Sees("This event is not running."));
+        game.Tap("LuckyPoolGameView/CloseButton");
+        game.Seconds(2);
+        Assert.Equal(20, Global.UserData.Dart.Value);
     }
 }
