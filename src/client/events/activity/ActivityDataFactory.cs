@@ -18,7 +18,6 @@ public static partial class ActivityDataFactory
     /// <summary>Activities without an entry do not show in the activity centre.</summary>
     public static readonly Dictionary<string, ActivityCenterConfigData> ActivityCenterConfigList = new(Features.All.CenterPages)
     {
-        [ActivityName.LuckPool] = new(JumpType.LuckyPool, HelpContentKey: "LuckyPool.HelpContent"),
         [ActivityName.Dungeon] = new(JumpType.Dungeon),
     };
 
@@ -26,7 +25,7 @@ public static partial class ActivityDataFactory
     public static readonly List<string> ActivityWhiteList =
     [
         .. Features.All.EventIds,
-        ActivityName.LuckPool, ActivityName.Dungeon, ActivityName.TreasureHunt, ActivityName.TreasureDraw,
+        ActivityName.Dungeon, ActivityName.TreasureHunt, ActivityName.TreasureDraw,
     ];
 
     private static readonly Dictionary<string, string> SpecialEntrances = new(Features.All.Entrances)

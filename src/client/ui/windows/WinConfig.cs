@@ -30,7 +30,6 @@ public static class WinConfig
 
     private static (string Folder, WinID[] Windows)[] Folders =>
     [
-        ("LuckyPool", [WinID.LuckyPoolGameView, WinID.LuckyPoolPopup]),
         ("Dungeon", [WinID.DungeonPanel, WinID.DungeonRunAwayDialog, WinID.DungeonResultPopup, WinID.DungeonRewardPopup,
             WinID.DungeonInvitePopup, WinID.DungeonXieZhuPopup, WinID.DungeonHelpPopup]),
         ("TreasureHunt", [WinID.UITreasureHuntMainView, WinID.UITreasureHuntRoadmapView, WinID.TreasureHuntStorePopup]),

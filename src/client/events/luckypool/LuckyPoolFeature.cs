@@ -1,0 +1,12 @@
+namespace Snoutkin.Client;
+
+public sealed class LuckyPoolFeature : IFeature
+{
+    public void Register(Features on)
+    {
+        on.Manager<LuckyPoolMgr>(49);
+        on.Windows("LuckyPool", WinID.LuckyPoolGameView, WinID.LuckyPoolPopup);
+        on.Event(ActivityName.LuckPool, center: new(JumpType.LuckyPool, HelpContentKey: "LuckyPool.HelpContent"));
+        on.Jump(JumpType.LuckyPool, JumpInfoHelper.JumpToLuckyPool);
+    }
+}
