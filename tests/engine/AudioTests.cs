@@ -65,16 +65,14 @@ public sealed class AudioTests : SceneTest
     }
 
     [Fact]
-    public void MusicEndsSoftlyOnItsBeat()
+    public void MusicTellsItsBeat()
     {
         int music = Audio.Play(Make(new float[96000], beat: .5f), loop: true);
         Frames(1);
         float wait = Audio.SecondsToBeat(music);
         Assert.InRange(wait, .4f, .5f);
-        Audio.FadeOut(music, .25f, wait);
-        double start = GameTime.Now;
-        while (Audio.IsPlaying(music))
-            Frames(1);
-        Assert.InRange((float)(GameTime.Now - start), wait + .2f, wait + .35f);
+        Frames(3);
+        Assert.Equal(wait - 3 * GameTime.FrameSeconds, Audio.SecondsToBeat(music), 3);
+        Audio.Stop(music);
     }
 }

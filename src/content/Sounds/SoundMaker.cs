@@ -7,7 +7,7 @@ namespace Snoutkin.Content;
 internal sealed class SoundMaker(string folder, Instruments instruments)
 {
     /// <summary>To be raised when the same recipe should sound otherwise.</summary>
-    private const string Version = "2";
+    private const string Version = "3";
 
     public string State => instruments.State;
 

@@ -5,7 +5,7 @@ namespace Snoutkin.Content;
 internal sealed class SoundTrack(int rate, float seconds, bool loop)
 {
     private const int LongestSeconds = 180;
-    private const float HardlyHeard = .005f, CutSeconds = .005f, RingSeconds = .1f;
+    private const float HardlyHeard = .005f, Silent = .002f, CutSeconds = .005f, RingSeconds = .1f;
     private float[] _samples = new float[(int)(Math.Min(seconds, LongestSeconds) * rate) * 2];
     private bool _isInRoom;
 
@@ -62,12 +62,12 @@ internal sealed class SoundTrack(int rate, float seconds, bool loop)
         }
     }
 
-    /// <summary>Brings the loudest point to the wanted volume. What has no length ends where it is hardly heard any more.</summary>
+    /// <summary>Brings the loudest point to the wanted volume. What has no length begins with its first sound and ends where it is hardly heard any more.</summary>
     public float[] Finish(float volume)
     {
         float peak = _samples.Length == 0 ? 0 : _samples.Max(MathF.Abs);
         if (seconds == 0 && peak > 0)
-            Array.Resize(ref _samples, (Array.FindLastIndex(_samples, s => MathF.Abs(s) > peak * HardlyHeard) | 1) + 1);
+            _samples = _samples[(Array.FindIndex(_samples, s => MathF.Abs(s) > peak * Silent) & ~1)..((Array.FindLastIndex(_samples, s => MathF.Abs(s) > peak * HardlyHeard) | 1) + 1)];
         float fade = loop ? 1 : Math.Min(_samples.Length, (_isInRoom ? RingSeconds : CutSeconds) * rate * 2);
         for (int i = 0; i < _samples.Length; i++)
             _samples[i] *= peak > 0 ? volume / peak * Math.Min(1, (_samples.Length - i) / fade) : 0;

@@ -20,8 +20,8 @@ public static class Audio
         public float Volume, Pitch, Pan;
         public bool IsMusic, IsPaused;
 
-        /// <summary>From 1 to 0 within so many seconds, after which it ends; 0 for a voice that stays.</summary>
-        public float FadeSeconds, FadeWait, Faded = 1;
+        /// <summary>The share of its volume that is heard, and where that goes in so many seconds.</summary>
+        public float Share = 1, FadeTo = 1, FadeSeconds, FadeWait;
 
         /// <summary>Seconds into the sound; negative while it waits for its start.</summary>
         public float Position;
@@ -65,11 +65,11 @@ public static class Audio
         End(voice, atOnce: true);
     }
 
-    /// <summary>Lets it grow softer until it ends.</summary>
-    public static void FadeOut(int id, float seconds, float delay = 0)
+    /// <summary>Lets it grow softer or louder, to a share of its volume. At 0 it goes on unheard.</summary>
+    public static void Fade(int id, float to, float seconds, float delay = 0)
     {
         if (Find(id) is { } voice)
-            (voice.FadeSeconds, voice.FadeWait) = (seconds, delay);
+            (voice.FadeTo, voice.FadeSeconds, voice.FadeWait) = (to, seconds, delay);
     }
 
     public static void StopAll()
@@ -109,7 +109,7 @@ public static class Audio
     private static void Tune(Voice voice)
     {
         if (voice.Stream != 0)
-            AudioDevice.Tune(voice.Stream, voice.Volume * voice.Faded * (voice.IsMusic ? _musicShare : 1), voice.Pitch);
+            AudioDevice.Tune(voice.Stream, voice.Volume * voice.Share * (voice.IsMusic ? _musicShare : 1), voice.Pitch);
     }
 
     private static Voice? Find(int id)
@@ -151,13 +151,13 @@ public static class Audio
             voice.Position += GameTime.FrameSeconds * (voice.HasStarted ? voice.Pitch : 1);
             if (!voice.HasStarted && voice.Position >= 0)
                 Start(voice);
-            if (voice.FadeSeconds > 0)
+            if (voice.Share != voice.FadeTo)
                 Fade(voice);
-            bool isOver = voice.Sound.IsDestroyed || voice.Faded <= 0 || !voice.IsLooping && voice.Position >= voice.Sound.Seconds;
+            bool isOver = voice.Sound.IsDestroyed || !voice.IsLooping && voice.Position >= voice.Sound.Seconds;
             if (isOver)
             {
                 Voices.RemoveAt(i);
-                End(voice, atOnce: voice.IsLooping || voice.Faded <= 0);
+                End(voice, atOnce: voice.IsLooping);
             }
             else if (voice.Stream != 0)
                 Feed(voice, SecondsAhead * Math.Max(1, voice.Pitch));
@@ -169,7 +169,8 @@ public static class Audio
         voice.FadeWait -= GameTime.FrameSeconds;
         if (voice.FadeWait > 0)
             return;
-        voice.Faded = Math.Max(0, voice.Faded - GameTime.FrameSeconds / voice.FadeSeconds);
+        float step = GameTime.FrameSeconds / voice.FadeSeconds;
+        voice.Share += Math.Clamp(voice.FadeTo - voice.Share, -step, step);
         Tune(voice);
     }
 

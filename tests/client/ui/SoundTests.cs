@@ -8,6 +8,8 @@ public sealed class SoundTests : ClientTest
 {
     private static readonly HashSet<string> Loops = [AudioNames.GameBackground, AudioNames.WheelRollStart, AudioNames.IslandBuildLoop, AudioNames.Dungeon_HOME_BGM, AudioNames.Dungeon_BATTLE_BGM];
 
+    private const float LongestWait = .05f;
+
     private static IEnumerable<string> Names => typeof(AudioNames).GetFields(BindingFlags.Public | BindingFlags.Static)
         .Select(f => f.GetValue(null)).OfType<string>().Distinct();
 
@@ -29,11 +31,11 @@ public sealed class SoundTests : ClientTest
     {
         var samples = new float[sound.Frames * 2];
         new SoundReader(sound).Read(samples);
-        float peak = samples.Max(MathF.Abs), loudness = MathF.Sqrt(samples.Average(s => s * s));
+        float peak = samples.Max(MathF.Abs), loudness = samples.Chunk(sound.Rate / 5).Max(tenth => MathF.Sqrt(tenth.Average(s => s * s)));
         if (peak is < .15f or > .9f)
             yield return $"its peak is {peak:0.00}";
-        if (loudness is < .02f or > .25f)
-            yield return $"its loudness is {loudness:0.000}";
+        if (loudness is < .03f or > .4f)
+            yield return $"the loudest tenth of a second has {loudness:0.000}";
         if (Loops.Contains(name))
         {
             if (MathF.Abs(samples[0] - samples[^2]) + MathF.Abs(samples[1] - samples[^1]) > .05f)
@@ -42,6 +44,8 @@ public sealed class SoundTests : ClientTest
         }
         if (sound.Seconds is < .03f or > 11)
             yield return $"it lasts {sound.Seconds:0.00} s";
+        if (Array.FindIndex(samples, s => MathF.Abs(s) > .01f * peak) > sound.Rate * 2 * LongestWait)
+            yield return "it begins with silence";
         if (MathF.Abs(samples[0]) > .1f * peak || samples[^(sound.Rate / 500)..].Max(MathF.Abs) > .05f * peak)
             yield return "it begins or ends with a click";
     }

@@ -14,6 +14,9 @@ public sealed class AudioParms
     public float delay;
     public bool loop;
 
+    /// <summary>From -1, left, to 1, right.</summary>
+    public float pan;
+
     public AudioParms(string path, AudioType type = AudioType.Sound, bool loop = false) => (this.path, this.type, this.loop) = (path, type, loop);
     public AudioParms(string path, AudioType type, float delay) => (this.path, this.type, this.delay) = (path, type, delay);
 
@@ -43,7 +46,10 @@ public sealed class PlayingAudio(AudioParms parms)
     public GameAssetRequest? request;
     public float Seconds;
 
-    public bool IsOver => source == 0 ? IsLost : !parms.loop && startTime + Seconds < GameTime.Now;
+    /// <summary>Game time at which a piece that another has replaced is no longer heard.</summary>
+    public double FadedAt = double.MaxValue;
+
+    public bool IsOver => FadedAt < GameTime.Now || (source == 0 ? IsLost : !parms.loop && startTime + Seconds < GameTime.Now);
 
     /// <summary>A logout drops the answers of loads that were about to come.</summary>
     private bool IsLost => request?.IsLoadComplete() == true && _askedAt + LongestStart < GameTime.Now;

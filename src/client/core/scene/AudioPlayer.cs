@@ -6,9 +6,15 @@ namespace Snoutkin.Client;
 public sealed partial class AudioPlayer : Component
 {
     private static readonly Dictionary<int, PlayingAudio> Playing = [];
+    private const float WidestPan = .5f;
+
+    /// <summary>A sound that comes again so soon is played a little higher or lower, or many would be like one machine.</summary>
+    private const float RepeatSeconds = 2, RepeatStray = .012f;
+
     private static AudioPlayer? s_instance;
 
     private readonly Dictionary<string, int> _dictAudioId = [];
+    private readonly Dictionary<string, double> _lastPlayed = [];
     private GameAssetRequest? _preloadRequest;
 
     public static AudioPlayer Instance => s_instance.IsAlive() ? s_instance : s_instance = new Node(nameof(AudioPlayer), Stage.Root).Add<AudioPlayer>();
@@ -32,6 +38,10 @@ public sealed partial class AudioPlayer : Component
     public static int Play(string path, bool loop = false) => Instance.Play(new AudioParms(path, AudioType.Sound, loop));
     public static int Play(string path, float delay) => Instance.Play(new AudioParms(path, AudioType.Sound, delay));
 
+    /// <summary>Plays a sound where the object stands on the screen.</summary>
+    public static int PlayAt(string path, Node place) =>
+        Instance.Play(new AudioParms(path) { pan = Math.Clamp(place.Position.X / (Stage.CanvasWidth * Stage.WorldPerUnit / 2), -1, 1) * WidestPan });
+
     public int Play(AudioParms parms)
     {
         var audio = new PlayingAudio(parms);
@@ -50,14 +60,17 @@ public sealed partial class AudioPlayer : Component
             return;
         }
         audio.Seconds = sound.Seconds;
-        audio.startTime = GameTime.Now + audio.parms.delay;
-        audio.source = Audio.Play(sound, VolumeOf(audio.parms.type), loop: audio.parms.loop, delay: audio.parms.delay, isMusic: audio.parms.type == AudioType.Music);
+        bool isMusic = audio.parms.type == AudioType.Music;
+        float delay = isMusic ? WaitForBeat(audio) : audio.parms.delay;
+        audio.startTime = GameTime.Now + delay;
+        audio.source = Audio.Play(sound, VolumeOf(audio.parms.type), isMusic || audio.parms.loop ? 1 : PitchOf(audio.parms.path), audio.parms.loop, delay, audio.parms.pan, isMusic);
     }
 
-    public int PlayMusic(string path, bool loop = true)
+    private float PitchOf(string path)
     {
-        StopMusic();
-        return Play(new AudioParms(path, AudioType.Music, loop));
+        bool isRepeated = _lastPlayed.TryGetValue(path, out double last) && GameTime.Now - last < RepeatSeconds;
+        _lastPlayed[path] = GameTime.Now;
+        return isRepeated ? 1 + (Random.Shared.NextSingle() * 2 - 1) * RepeatStray : 1;
     }
 
     /// <summary>Does nothing while the same sound, started in this way, is still to be heard.</summary>
@@ -76,12 +89,6 @@ public sealed partial class AudioPlayer : Component
         if (audio.source != 0)
             Audio.Stop(audio.source);
         audio.request?.Unload();
-    }
-
-    public void StopMusic()
-    {
-        if (Playing.Values.FirstOrDefault(static a => a.parms.type == AudioType.Music) is { } music)
-            Stop(music.id);
     }
 
     public void StopAllSound() => StopWhere(static a => a.parms.type == AudioType.Sound);

@@ -35,7 +35,7 @@ public sealed class UIClickAudio : Component, IPointerDown, IPointerUp, IPointer
     {
         EnableAnimator();
         _isPointerDown = true;
-        AudioPlayer.Play(AudioNames.UIClick);
+        AudioPlayer.PlayAt(AudioNames.UIClick, Node);
     }
 
     public void EnableAnimator()
@@ -49,13 +49,13 @@ public sealed class UIClickAudio : Component, IPointerDown, IPointerUp, IPointer
     public void OnPointerEnter(PointerData pointer)
     {
         if (_isPointerDown)
-            AudioPlayer.Play(AudioNames.UIClick);
+            AudioPlayer.PlayAt(AudioNames.UIClick, Node);
     }
 
     public void OnPointerExit(PointerData pointer)
     {
         if (_isPointerDown)
-            AudioPlayer.Play(AudioNames.UIClickOn);
+            AudioPlayer.PlayAt(AudioNames.UIClickOn, Node);
     }
 
     public void OnPointerUp(PointerData pointer) => _isPointerDown = false;
