@@ -8,7 +8,7 @@ public sealed class SoundTests : ClientTest
 {
     private static readonly HashSet<string> Loops = [AudioNames.GameBackground, AudioNames.WheelRollStart, AudioNames.IslandBuildLoop, AudioNames.Dungeon_HOME_BGM, AudioNames.Dungeon_BATTLE_BGM];
 
-    private const float LongestWait = .05f;
+    private const float LongestWait = .01f;
 
     private static IEnumerable<string> Names => typeof(AudioNames).GetFields(BindingFlags.Public | BindingFlags.Static)
         .Select(f => f.GetValue(null)).OfType<string>().Distinct();
@@ -44,7 +44,7 @@ public sealed class SoundTests : ClientTest
         }
         if (sound.Seconds is < .03f or > 11)
             yield return $"it lasts {sound.Seconds:0.00} s";
-        if (Array.FindIndex(samples, s => MathF.Abs(s) > .01f * peak) > sound.Rate * 2 * LongestWait)
+        if (Array.FindIndex(samples, s => MathF.Abs(s) > .0025f * peak) > sound.Rate * 2 * LongestWait)
             yield return "it begins with silence";
         if (MathF.Abs(samples[0]) > .1f * peak || samples[^(sound.Rate / 500)..].Max(MathF.Abs) > .05f * peak)
             yield return "it begins or ends with a click";
