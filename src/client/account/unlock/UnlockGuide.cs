@@ -11,6 +11,7 @@ public sealed class UnlockGuide() : ForceGuideBase(GuideID.FucUnlock)
         [UnlockModuleName.Pet] = static () => new PetGuide(),
         [UnlockModuleName.Miner] = static () => new MinerGuide(),
         [UnlockModuleName.Family] = static () => new ClanGuide(),
+        [UnlockModuleName.Dungeon] = static () => new DungeonGuide(),
     };
 
     protected override IEnumerator MainGuide()

@@ -6,8 +6,9 @@ public static class CountDowns
 {
     /// <summary>Writes the time left once a second, as long as the component is there, and tells when none is left.</summary>
     /// <param name="left">Seconds.</param>
+    /// <param name="write">Turns the seconds into a text; days and all without it.</param>
     /// <param name="key">The words around the time, with one place for it; empty for the bare time.</param>
-    public static Routine CountDown(this Component who, Text text, Func<long> left, Action? onEnd = null, string key = "ActivityCenter.Act.RemainTime.Tips")
+    public static Routine CountDown(this Component who, Text text, Func<long> left, Action? onEnd = null, string key = "ActivityCenter.Act.RemainTime.Tips", Func<long, string>? write = null)
     {
         return who.StartRoutine(Run());
 
@@ -15,7 +16,7 @@ public static class CountDowns
         {
             for (long seconds; (seconds = left()) > 0;)
             {
-                string time = StringUtils.SecondToDHMS(seconds);
+                string time = write?.Invoke(seconds) ?? StringUtils.SecondToDHMS(seconds);
                 text.Content = key.Length > 0 ? StringUtils.FormatLanguage(key, time) : time;
                 yield return Yielders.GetWaitForSeconds(1);
             }

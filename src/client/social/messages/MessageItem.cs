@@ -122,7 +122,7 @@ public sealed class MessageItem : Component
             MessageAction.CollectInvite => () => Collect(message, (_, callback) =>
                 MessageCenterMgr.Instance.RequestInviteReward(((MessageData_InviteReward)message).puid, callback)),
             MessageAction.EnterDungeon => () => OnGoToDungeonNewHandler((MessageData_DungeonInviteNew)message),
-            MessageAction.DungeonReward => () => EnterDungeon((DungeonMessageData)message, 0),
+            MessageAction.DungeonReward => () => OnGetDungeonRwardHandler((MessageData_DungeonRewardNew)message),
             _ => null,
         };
     }
@@ -159,10 +159,20 @@ public sealed class MessageItem : Component
         EventCenter.Invoke(EventNames.CloseMsgCenterPanel);
     }
 
+    private static void OnGetDungeonRwardHandler(MessageData_DungeonRewardNew prize)
+    {
+        CoroutineProxy.Start(DungeonMgr.Instance.GetReward(prize.dungeonKey, static rewards =>
+        {
+            if (rewards != null)
+                rewards.ToDisplay().Display();
+        }));
+        EventCenter.Invoke(EventNames.CloseMsgCenterPanel);
+    }
+
     private static void EnterDungeon(DungeonMessageData message, long remainTime)
     {
         var help = new JObject { ["dungeonId"] = message.dungeonKey, ["friendId"] = message.uid, ["totalTime"] = remainTime };
-        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.Dungeon, JumpFormType.None, help));
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.Dungeon, JumpFormType.None, new DungeonHelpExtra(help)));
         EventCenter.Invoke(EventNames.CloseMsgCenterPanel);
     }
 }

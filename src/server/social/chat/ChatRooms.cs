@@ -127,7 +127,9 @@ internal sealed class ChatRooms
             await Confirm(talker, In(message.Target, said));
             await Spread(name, said, talker);
             // A request for help wants no words.
-            if (Read(said.Ext)?["append"] == null && Answerer(talker.Uid, name) is > 0 and var bot)
+            if (Read(said.Ext)?["append"] is JObject append)
+                _world.Change(() => DungeonNeighbours.HearClanCall(_world.Player(talker.Uid), append));
+            else if (Answerer(talker.Uid, name) is > 0 and var bot)
                 Later(() => Spread(name, FromBot(bot, ChatWords.Answer(text, Random.Shared)), null));
         }
     }

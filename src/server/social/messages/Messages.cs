@@ -18,6 +18,8 @@ public enum MessageKind
     SystemReward = 103,
     MondayReward = 655,
     LuckyPoolWon = 667,
+    DungeonCall = 10000,
+    DungeonPrize = 10001,
 }
 
 /// <summary>One thing that happened to a player, or that waits to be collected.</summary>
@@ -78,6 +80,10 @@ public sealed class Messages : IFeature
             record.Messages.Remove(oldest);
         return message;
     }
+
+    /// <summary>Takes out what has been dealt with elsewhere.</summary>
+    internal static void Forget(Player player, MessageKind kind, Predicate<Message> isMeant) =>
+        player.Record<MessagesRecord>().Messages.RemoveAll(message => message.Kind == kind && isMeant(message));
 
     /// <summary>Leaves something to collect, and lets the player know.</summary>
     public static void Offer(Player player, MessageKind kind, params (PropertyType Type, long Amount)[] rewards)

@@ -1,0 +1,59 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+// The boss: who has one, calling one, joining a fight, and shots.
+public sealed partial class DungeonMgr
+{
+    public IEnumerator RequestDungeonEntrance(Action<int>? callback)
+    {
+        dungeonData.Clean();
+        Pb.DungeonEntranceRsp? reply = null;
+        yield return Request<Pb.DungeonEntranceRsp>(Pb.CMD.CMD_DUNGEON_ENTRANCE_REQ, new Pb.DungeonEntranceReq(), answer => reply = answer);
+        if (reply != null)
+            dungeonData.ParseEntranceData(reply);
+        callback?.Invoke(reply != null ? 1 : 0);
+        if (reply != null)
+            EventCenter.Invoke(EventNames.DungeonEntry, 1);
+    }
+
+    public IEnumerator DungeonCreate(Pb.DungeonCallType callType) =>
+        Request<Pb.DungeonCallRsp>(Pb.CMD.CMD_DUNGEON_CALL_REQ, new Pb.DungeonCallReq { type = callType }, reply =>
+        {
+            if (reply != null)
+                dungeonData.ParseCreate(reply, dungeonCfg);
+            EventCenter.Invoke(EventNames.DungeonCreate, reply != null ? 1 : 0);
+        });
+
+    /// <summary>Fails without a word of its own: the boss is most likely gone, and the window says so.</summary>
+    public IEnumerator DungeonJoin(long uid, string key, Pb.DungeonShotScene scene)
+    {
+        dungeonData.uid = uid;
+        return Request<Pb.DungeonInfoRsp>(Pb.CMD.CMD_DUNGEON_INFO_REQ, new Pb.DungeonInfoReq { uid = uid, dungeonKey = key }, reply =>
+        {
+            if (reply != null)
+                dungeonData.ParseJoinData(uid, reply, scene);
+            EventCenter.Invoke(EventNames.DungeonJoin, reply != null ? 1 : 0);
+        }, showsErrors: false);
+    }
+
+    /// <summary>The boss has lost the points already; a shot that the server did not take gives them back.</summary>
+    public IEnumerator AttackBoss(long uid, float damage)
+    {
+        var data = dungeonData;
+        string key = data.dungeonKey ?? "";
+        data.ShotsInFlight++;
+        return Request<Pb.DungeonShotRsp>(Pb.CMD.CMD_DUNGEON_SHOT_REQ,
+            new Pb.DungeonShotReq { uid = uid, damage = (uint)damage, sign = data.sign ?? "", dungeonKey = key, scene = data.scene }, reply =>
+            {
+                if (data.dungeonKey != key)
+                    return;
+                data.ShotsInFlight--;
+                if (reply != null)
+                    data.ParseAttack(reply);
+                else
+                    data.TakeBack(damage);
+                EventCenter.Invoke(EventNames.DungeonAttack, reply != null ? 1 : 0);
+            });
+    }
+}
