@@ -16,6 +16,7 @@ public sealed class DungeonTests
             player.Record<ModulesRecord>().Open.AddRange(["bet", "family", "miner", "dungeon", "magicTree", "pic"]);
             Events.Start(player, "dungeon", 86400);
             player.Record<DungeonRecord>().HasFought = true;
+            player.SetAmount(Tarnwick.Com.Orbelle.Proto.PropertyType.Dungeongun, 60);
             equip?.Invoke(player);
         });
         game.Until("the event is there", static () => ActivityCenterMgr.Instance.GetActivityData(ActivityName.Dungeon) is DungeonEntranceData, seconds: 30);
@@ -73,8 +74,8 @@ public sealed class DungeonTests
         game.SavePicture("dungeon-shell");
         game.Seconds(.55f);
         game.SavePicture("dungeon-hit");
-        game.Until("the shell is paid", static () => Data.gun, 29L);
-        for (int i = 0; i < 29 && Data.remain_hp > 0; i++)
+        game.Until("the shell is paid", static () => Data.gun, 59L);
+        for (int i = 0; i < 50 && Data.remain_hp > 0; i++)
         {
             game.Until("the next shot", () => game.Get<DungeonCannon>("Cannon").isAnimalFinished);
             Shoot(game);
