@@ -9,15 +9,6 @@ public sealed partial class GuideMgr : Component
 
     /// <summary>Guides to be made on request. Those of single features run inside the unlock guide.</summary>
     private static readonly Dictionary<GuideID, Func<GuideBase>> s_guides = Features.All.Guides;
-    private static readonly Dictionary<GuideID, Func<GuideBase>> s_guides = new(Features.All.Guides)
-    {
-        [GuideID.Novice] = static () => new NoviceGuide(),
-        [GuideID.FucUnlock] = static () => new UnlockGuide(),
-        [GuideID.Spin] = static () => new SpinGuide(),
-        [GuideID.ScratchCard] = static () => new ScratchCardGuide(),
-        [GuideID.Puzzle] = static () => new PuzzleGuide(),
-        [GuideID.DugeonNewer] = static () => new DugeonNewerGuide(),
-    };
 
     private readonly List<GuideBase> _guideList = [];
     private readonly Dictionary<GuideEvent, bool> _guideEvents = [];

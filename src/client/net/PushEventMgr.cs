@@ -32,17 +32,8 @@ public sealed partial class PushEventMgr : MonoSingleton<PushEventMgr>
 
     private void RecivePushMessage(object? argument)
     {
-        if (argument is not JObject json)
-            return;
-        string type = JsonUtils.GetString(json, "msgType");
-        switch (type)
-        {
-            case SocketMessageType.MsgTypeDungeonAssist or SocketMessageType.MsgTypeDungeonReward or SocketMessageType.MsgTypeDungeonShot:
-                DungeonMgr.Instance.OnReceiveServerMsg(type, json);
-                MessageCenterMgr.Instance.ReceiveNewMessageHandler();
-                break;
-            default: Features.All.Pushes.GetValueOrDefault(type)?.Invoke(json); break;
-        }
+        if (argument is JObject json && Features.All.Pushes.TryGetValue(JsonUtils.GetString(json, "msgType"), out var handle))
+            handle(json);
     }
 
     internal static void OnReceiveServerMsg(JObject json)

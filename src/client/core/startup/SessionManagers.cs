@@ -7,7 +7,6 @@ internal static class SessionManagers
 {
     private static readonly (int Place, Action<Node> Add)[] s_others =
     [
-        (62, Add<DungeonMgr>),
         (68, Add<TreasureHuntMgr>),
         (91, Add<TreasureDrawMgr>),
     ];

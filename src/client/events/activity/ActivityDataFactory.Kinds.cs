@@ -9,16 +9,5 @@ public static partial class ActivityDataFactory
     {
         [ActivityName.TreasureDraw] = ActivityData.Create<TreasureDrawActData>,
         [ActivityName.TreasureHunt] = JumpEntranceData.To(JumpType.None),
-        [ActivityName.Dungeon] = JumpEntranceData.To(JumpType.Dungeon),
-        [ActivityName.Dungeon] = ActivityData.Create<DungeonEntranceData>,
-        [ActivityName.TiliBottle] = ActivityData.Create<TiliBottleEntranceData>,
-        [ActivityName.ADGiftBox] = JumpEntranceData.To(JumpType.ADGiftBox),
-        [ActivityName.WebShop] = JumpEntranceData.To(JumpType.WebShop),
-        [ActivityName.SVIP] = JumpEntranceData.To(JumpType.SVIP),
-        [ActivityName.QuickGiftBox] = JumpEntranceData.To(JumpType.QuickGiftBox),
-        [ActivityName.DailyPackage] = ActivityData.Create<DailyPackageEntranceData>,
-        [ActivityName.MultiPay] = JumpEntranceData.To(JumpType.MultiPay),
-        [ActivityName.MultiStagePack] = ActivityData.Create<MultiStagePackage>,
-        [ActivityName.SixStagePack] = JumpEntranceData.To(JumpType.SixStagePack),
     };
 }

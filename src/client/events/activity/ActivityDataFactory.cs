@@ -18,14 +18,13 @@ public static partial class ActivityDataFactory
     /// <summary>Activities without an entry do not show in the activity centre.</summary>
     public static readonly Dictionary<string, ActivityCenterConfigData> ActivityCenterConfigList = new(Features.All.CenterPages)
     {
-        [ActivityName.Dungeon] = new(JumpType.Dungeon),
     };
 
     /// <summary>What the client takes from a server's list.</summary>
     public static readonly List<string> ActivityWhiteList =
     [
         .. Features.All.EventIds,
-        ActivityName.Dungeon, ActivityName.TreasureHunt, ActivityName.TreasureDraw,
+        ActivityName.TreasureHunt, ActivityName.TreasureDraw,
     ];
 
     private static readonly Dictionary<string, string> SpecialEntrances = new(Features.All.Entrances)

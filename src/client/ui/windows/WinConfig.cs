@@ -16,22 +16,14 @@ public static class WinConfig
     private static Dictionary<WinID, string> BuildPaths()
     {
         var paths = new Dictionary<WinID, string>(Features.All.WindowPaths);
-        var names = TemplateNames;
         foreach (var (folder, windows) in Folders)
             foreach (var id in windows)
-                paths.Add(id, $"Assets/{folder}/{names.GetValueOrDefault(id, id.ToString())}");
+                paths.Add(id, $"Assets/{folder}/{id}");
         return paths;
     }
 
-    private static Dictionary<WinID, string> TemplateNames => new()
-    {
-        [WinID.DungeonPanel] = "DungeonScene",
-    };
-
     private static (string Folder, WinID[] Windows)[] Folders =>
     [
-        ("Dungeon", [WinID.DungeonPanel, WinID.DungeonRunAwayDialog, WinID.DungeonResultPopup, WinID.DungeonRewardPopup,
-            WinID.DungeonInvitePopup, WinID.DungeonXieZhuPopup, WinID.DungeonHelpPopup]),
         ("TreasureHunt", [WinID.UITreasureHuntMainView, WinID.UITreasureHuntRoadmapView, WinID.TreasureHuntStorePopup]),
         ("TreasureDraw/Main", [WinID.UITreasureDraw, WinID.UITreasureDrawEntryOption, WinID.UITreasureDrawIntroduce]),
         ("TreasureDraw/QuickBuy", [WinID.UITreasureDrawQuickBuy]),

@@ -18,7 +18,6 @@ public static partial class JumpInfoHelper
 
     public static IEnumerator Jump(JumpType type, object? param) => type switch
     {
-        JumpType.Dungeon => JumpToDungeon(param),
         JumpType.TreasureDraw => TreasureDrawMgr.Instance.OpenWin(),
         _ => Features.All.Jumps.TryGetValue(type, out var way) ? way(param) : Nothing(),
     };

@@ -1,0 +1,26 @@
+using Snoutkin.Protocol;
+
+namespace Snoutkin.Client;
+
+public sealed class DungeonFeature : IFeature
+{
+    private static readonly string[] s_pushes = [SocketMessageType.MsgTypeDungeonAssist, SocketMessageType.MsgTypeDungeonReward, SocketMessageType.MsgTypeDungeonShot];
+
+    public void Register(Features on)
+    {
+        on.Manager<DungeonMgr>(62);
+        on.Window(WinID.DungeonPanel, "Dungeon/DungeonScene");
+        on.Windows("Dungeon", WinID.DungeonRunAwayDialog, WinID.DungeonResultPopup, WinID.DungeonRewardPopup, WinID.DungeonInvitePopup,
+            WinID.DungeonXieZhuPopup, WinID.DungeonHelpPopup);
+        on.Jump(JumpType.Dungeon, JumpInfoHelper.JumpToDungeon);
+        foreach (string push in s_pushes)
+            on.Push(push, json =>
+            {
+                DungeonMgr.Instance.OnReceiveServerMsg(push, json);
+                MessageCenterMgr.Instance.ReceiveNewMessageHandler();
+            });
+        on.Event(ActivityName.Dungeon, ActivityData.Create<DungeonEntranceData>, center: new(JumpType.Dungeon));
+        on.Property(PropertyNames.DungeonGun, EventNames.DungeonGunChanged);
+        on.Guide(GuideID.DugeonNewer, static () => new DugeonNewerGuide());
+    }
+}
