@@ -10,18 +10,14 @@ public static class SpinScores
 {
     public static void Count(Player player, SpinOutcome outcome, long bet)
     {
-        WheelEvent.Count(player, outcome, bet);
-        StarCompetition.Count(player, outcome, bet);
-        CoinMiner.Count(player, outcome);
-        LuckyPool.Count(player, outcome);
+        foreach (Action<Player, SpinOutcome, long> count in player.World.Features.SpinCounts)
+            count(player, outcome, bet);
     }
 
     /// <summary>For events that look at the wheel alone, not at how the attack or the raid went.</summary>
     public static void CountSlot(Player player, WheelResultType slot, long bet)
     {
-        SeasonPass.Count(player, slot, bet);
-        CardFlip.Count(player, slot, bet);
-        ClanCup.Count(player, slot, bet);
-        OrderBoard.Count(player, slot);
+        foreach (Action<Player, WheelResultType, long> count in player.World.Features.SlotCounts)
+            count(player, slot, bet);
     }
 }

@@ -1,3 +1,4 @@
+using Snoutkin.Protocol;
 using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
@@ -10,12 +11,20 @@ public sealed partial class Registry
     internal List<(string Id, int Island, long Seconds)> Lasting { get; } = [];
     internal List<(int Island, Action<Player> Begin)> Rounds { get; } = [];
     internal List<Offer> Offers { get; } = [];
+    internal List<Action<Player, SpinOutcome, long>> SpinCounts { get; } = [];
+    internal List<Action<Player, WheelResultType, long>> SlotCounts { get; } = [];
 
     /// <summary>An event that begins anew whenever it is over, for players who have come to the island.</summary>
     public void Always(string id, int island, long seconds) => Lasting.Add((id, island, seconds));
 
     /// <summary>Lets an event decide by itself whether its next round begins; asked whenever a player looks at what is on.</summary>
     public void Round(int island, Action<Player> begin) => Rounds.Add((island, begin));
+
+    /// <summary>Counts what a spin has led to, with its bet.</summary>
+    public void Spin(Action<Player, SpinOutcome, long> count) => SpinCounts.Add(count);
+
+    /// <summary>Counts what the wheel shows, whatever the attack or the raid comes to.</summary>
+    public void Slot(Action<Player, WheelResultType, long> count) => SlotCounts.Add(count);
 
     /// <summary>Products that can be bought only while the feature sells them.</summary>
     /// <param name="paid">Hears that one of them has been paid.</param>

@@ -18,6 +18,12 @@ public sealed class GuardCardFeature : IFeature
         on.Event(ActivityName.Guard, ActivityData.Create<GuardEntranceData>, entrance: "GuardCard");
         on.Event(ActivityName.GoldCardExchange, ActivityData.Create<GoldCardExchangeData>,
             center: new(JumpType.Guard, "Assets/ActivityCenter/ActivityCenter_GoldCardExchange", true));
+        on.Reward(PropertyNames.GuardCardBox, CardRewards.ShowBox);
+        on.Reward(PropertyNames.GuardCard, CardRewards.ShowCards);
+        on.Reward(PropertyNames.RandomDiamondCard, CardRewards.ShowDiamondCard);
+        on.Reward(PropertyNames.GuardMagicCard, CardRewards.ShowMagicCard);
+        on.Reward(PropertyNames.PurpleMagicCard, CardRewards.ShowMagicCard);
+        on.Reward(PropertyNames.MagicCardDiamond, CardRewards.ShowMagicCard);
 
         // More for a complete set of cards.
         on.Windows("SetBlast", WinID.SetBlastPopup);

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
 public sealed class LuckyBoxFeature : IFeature
@@ -6,5 +8,12 @@ public sealed class LuckyBoxFeature : IFeature
     {
         on.Manager<LuckyBoxMgr>(79);
         on.Windows("GuardCard", WinID.LuckyBoxRewardPanel);
+        on.Reward(PropertyNames.LuckyBox, ShowGain);
+    }
+
+    private static IEnumerator ShowGain(RewardDisplayInfo info)
+    {
+        yield return RewardMgr.ShowWin(WinID.LuckyBoxRewardPanel, info, info);
+        yield return Wait.While(static () => UIManager.Instance.IsWinOpened(WinID.LuckyBoxRewardPanel));
     }
 }

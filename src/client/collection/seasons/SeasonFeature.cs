@@ -10,5 +10,6 @@ public sealed class SeasonFeature : IFeature
             WinID.SeasonCardEndPopup, WinID.UISeasonCardPanel, WinID.UISeasonCardBoxAnimation);
         on.Event(ActivityName.SeasonCard, ActivityData.Create<SeasonCardEntranceData>,
             center: new(JumpType.Guard, "Assets/ActivityCenter/ActivityCenter_SeasonCard", true, "SeasonCard.MainPanel.Rule"));
+        on.Reward(PropertyNames.SeasonBox, static info => RewardMgr.ShowWin(WinID.UISeasonCardBoxAnimation, info.RewardData!, info));
     }
 }

@@ -20,6 +20,7 @@ public sealed partial class Features
     internal Dictionary<WinID, string> WindowPaths { get; } = [];
     internal Dictionary<string, Action<JObject>> Pushes { get; } = [];
     internal Dictionary<JumpType, Func<object?, IEnumerator>> Jumps { get; } = [];
+    internal Dictionary<string, Func<RewardDisplayInfo, IEnumerator>> Rewards { get; } = [];
     internal Dictionary<GuideID, Func<GuideBase>> Guides { get; } = [];
     internal Dictionary<string, string> PropertyEvents { get; } = [];
 
@@ -46,6 +47,9 @@ public sealed partial class Features
     public void Jump(JumpType type, Func<IEnumerator> way) => Jump(type, _ => way());
     public void Jump(JumpType type, Action way) => Jump(type, _ => JumpInfoHelper.Call(way));
     public void Jump(JumpType type, WinID opens) => Jump(type, _ => JumpInfoHelper.Open(opens));
+
+    /// <summary>A reward with a show of its own. The show ends its request when the player has seen it, as <see cref="RewardMgr.ShowWin"/> does.</summary>
+    public void Reward(string property, Func<RewardDisplayInfo, IEnumerator> show) => Rewards.Add(property, show);
 
     public void Guide(GuideID id, Func<GuideBase> make) => Guides.Add(id, make);
 

@@ -11,11 +11,7 @@ public sealed partial class RewardMgr
     private static readonly string[] _mergeTypeList = [.. _boxList, .. _magicCardTypeList];
 
     /// <summary>Each of these has a show of its own.</summary>
-    private static readonly string[] _filterList =
-    [
-        PropertyNames.GuardCardBox, .. _magicCardTypeList, PropertyNames.GuardCard, PropertyNames.LuckyBox, PropertyNames.PicFrame,
-        PropertyNames.SeasonBox, PropertyNames.RandomDiamondCard, PropertyNames.ShieldSkin,
-    ];
+    private static readonly ICollection<string> _filterList = Features.All.Rewards.Keys;
 
     /// <summary>The player sees these themselves, not what they were exchanged into.</summary>
     private static readonly string[] needReplaceProps = [PropertyNames.PicFrame];

@@ -25,6 +25,7 @@ public sealed class CoinMiner : IFeature
 
     public void Register(Registry on)
     {
+        on.Spin(static (player, outcome, _) => Count(player, outcome));
         on.Activity(ActivityPlace.Left, Entry);
         on.Command<GameMiningDetailReq, GameMiningDetailRsp>(CMD.GameMiningDetailReq, (player, _) => Show(player));
         on.Command<GameMiningUseItemReq, GameMiningUseItemRsp>(CMD.GameMiningUseItemReq, Dig);

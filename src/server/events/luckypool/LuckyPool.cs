@@ -24,6 +24,7 @@ public sealed class LuckyPool : IFeature
 
     public void Register(Registry on)
     {
+        on.Spin(static (player, outcome, _) => Count(player, outcome));
         on.Activity(ActivityPlace.Activity, static player => LastingEvents.Entry(player, Id, FirstIsland, Days));
         on.Form(URLs.LuckyPoolList, static (player, _) => List(player));
         on.Form(URLs.LuckyPoolDetail, static (player, form) => Data(Show(player, Target(player, form))));

@@ -52,6 +52,7 @@ public sealed class OrderBoard : IFeature
 
     public void Register(Registry on)
     {
+        on.Slot(static (player, slot, _) => Count(player, slot));
         on.Activity(ActivityPlace.Right, static player => LastingEvents.Entry(player, Id, FirstIsland, Days));
         on.Form(URLs.IndentMissionData, static (player, _) => new JObject { ["data"] = ToJson(player, Of(player)) });
         on.Form(URLs.IndentMissionSimpleReward, PayOrder);

@@ -28,6 +28,7 @@ public sealed class SeasonPass : IFeature
 
     public void Register(Registry on)
     {
+        on.Slot(Count);
         on.Always(Id, Calendar.FirstIsland, 28 * Calendar.Day);
         on.Sells(static (_, product) => product.BuyType == BuyType.PassMedal, static (player, _) => MayBuy(player), static (player, _) => Unlock(player));
         // Levels of the season are bought where they are counted.

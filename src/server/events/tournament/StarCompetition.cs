@@ -36,6 +36,7 @@ public sealed class StarCompetition : IFeature
 
     public void Register(Registry on)
     {
+        on.Spin(Count);
         on.Round(Calendar.CompetitionIsland, Settle);
         on.Activity(ActivityPlace.Left, static player => Events.Last(player, Id) is { } run && StatusOf(player, run) != Over ? Events.Entry(player, Id, run) : null);
         on.Form(URLs.StarCompGetInfo, static (player, _) => Data(Info(player)));

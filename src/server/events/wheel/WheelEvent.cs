@@ -26,6 +26,7 @@ public sealed class WheelEvent : IFeature
 
     public void Register(Registry on)
     {
+        on.Spin(Count);
         // The prize of the last hunt is paid before the next begins.
         on.Round(Calendar.Everybody, WheelScore.Settle);
         on.Round(Calendar.FirstIsland, WheelRounds.Settle);

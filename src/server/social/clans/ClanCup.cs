@@ -27,6 +27,7 @@ public sealed class ClanCup : IFeature
 
     public void Register(Registry on)
     {
+        on.Slot(Count);
         on.Round(Calendar.Everybody, Settle);
         on.Command<FamilyCompTapInfoReq, FamilyCompTapInfoRsp>(CMD.FamilyCompTapInfoReq, static (player, _) => Overview(player));
         on.Command<FamilyCompActivityInfoReq, FamilyCompActivityInfoRsp>(CMD.FamilyCompActivityInfoReq, static (player, request) => Info(player, Season(player.World, request.SID)));

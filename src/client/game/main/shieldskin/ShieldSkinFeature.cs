@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
 public sealed class ShieldSkinFeature : IFeature
@@ -8,5 +10,18 @@ public sealed class ShieldSkinFeature : IFeature
         on.Windows("ShieldSkin", WinID.UIShieldSkin, WinID.UIShieldSkinInfo, WinID.UIGainShieldSkin, WinID.UIShieldSkinNotice,
             WinID.UIGainShieldSkinTransEnergy, WinID.UIShieldSkinChangeMask, WinID.UIShieldSkinRewardInfo);
         on.Jump(JumpType.ShieldSkin, UIShieldSkin.Show);
+        on.Reward(PropertyNames.ShieldSkin, ShowGain);
+    }
+
+    private static IEnumerator ShowGain(RewardDisplayInfo info)
+    {
+        var skins = info.RewardData!.GetRewardItemList();
+        if (ShieldSkinMgr.Instance.IsOwenShield(skins[0].SubKey))
+        {
+            yield return RewardMgr.ShowWin(WinID.UIGainShieldSkinTransEnergy, skins, info);
+            yield break;
+        }
+        yield return RewardMgr.ShowWin(WinID.UIGainShieldSkin, skins[0].SubKey, info);
+        ShieldSkinMgr.Instance.OnGainShieldSkin(skins[0]);
     }
 }
