@@ -145,12 +145,15 @@ public sealed class GameRun : EngineRun
                 Tap(part);
                 return true;
             }
-        // Lucky boxes show one kind of thing after the other.
-        if (!Sees("LuckyBoxRewardPanel"))
-            return false;
-        if (Sees("LuckyBoxRewardPanel/ClickTips"))
-            Tap("LuckyBoxRewardPanel/CloseArea");
-        return true;
+        // Boxes show one thing after the other.
+        foreach (string box in (ReadOnlySpan<string>)["LuckyBoxRewardPanel", "UIGuardCardBoxAnimation"])
+            if (Sees(box))
+            {
+                if (Sees(box + "/ClickTips"))
+                    Tap(box + "/CloseArea");
+                return true;
+            }
+        return false;
     }
 
     private bool BetIs(int bet)

@@ -9,48 +9,29 @@ namespace Snoutkin.Client;
 public sealed record ActivityCenterConfigData(JumpType Jump, string DetailPrefabPath = "", bool isOverlay = false, string? HelpContentKey = null);
 
 /// <summary>Turns the server's entries into records of the right kind, and knows what else hangs on an activity's id.</summary>
-public static partial class ActivityDataFactory
+public static class ActivityDataFactory
 {
     public const string EntrancePrefabPath = "Assets/MainEntrance/";
 
-    private const string CenterPath = "Assets/ActivityCenter/ActivityCenter_";
-
     /// <summary>Activities without an entry do not show in the activity centre.</summary>
-    public static readonly Dictionary<string, ActivityCenterConfigData> ActivityCenterConfigList = new(Features.All.CenterPages)
-    {
-    };
+    public static Dictionary<string, ActivityCenterConfigData> ActivityCenterConfigList => Features.All.CenterPages;
 
     /// <summary>What the client takes from a server's list.</summary>
-    public static readonly List<string> ActivityWhiteList =
-    [
-        .. Features.All.EventIds,
-        ActivityName.TreasureHunt, ActivityName.TreasureDraw,
-    ];
-
-    private static readonly Dictionary<string, string> SpecialEntrances = new(Features.All.Entrances)
-    {
-        [ActivityName.TreasureDraw] = "TreasureDraw",
-    };
-
-    /// <summary>Rewards that fly to an entrance instead of a counter.</summary>
-    private static readonly Dictionary<string, string[]> CollectedProperties = new(Features.All.CollectedProperties)
-    {
-        [ActivityName.TreasureDraw] = [PropertyNames.TreasureDrawCurrency, PropertyNames.TreasureDrawTrophy, PropertyNames.TreasureDrawLamp],
-    };
+    public static List<string> ActivityWhiteList => Features.All.EventIds;
 
     /// <summary>The tables' values for the run go before the server's.</summary>
     public static ActivityData CreateActivityData(JToken? json)
     {
         ActivityCenterMgr.Instance.GetActivityConfig(json);
-        return Kinds.TryGetValue(JsonUtils.GetString(json, "id"), out var create) ? create(json) : ActivityData.Create<ActivityData>(json);
+        return Features.All.EventKinds.TryGetValue(JsonUtils.GetString(json, "id"), out var create) ? create(json) : ActivityData.Create<ActivityData>(json);
     }
 
     public static string GetSpecialEntrancePrefabPath(ActivityData? data) =>
-        EntrancePrefabPath + "MainEntranceItem_" + SpecialEntrances.GetValueOrDefault(data?.ID ?? "", "Normal");
+        EntrancePrefabPath + "MainEntranceItem_" + Features.All.Entrances.GetValueOrDefault(data?.ID ?? "", "Normal");
 
     public static void RegisterEntrance(ActivityData? data, Node transform)
     {
-        foreach (string property in CollectedProperties.GetValueOrDefault(data?.ID ?? "", []))
+        foreach (string property in Features.All.CollectedProperties.GetValueOrDefault(data?.ID ?? "", []))
             CommonAnimationHelper.Instance.RegisterDefaultTarget(property, transform);
     }
 }

@@ -16,11 +16,7 @@ public static partial class JumpInfoHelper
         yield return GameStateUtils.DisableInputUntil(Jump(type, param));
     }
 
-    public static IEnumerator Jump(JumpType type, object? param) => type switch
-    {
-        JumpType.TreasureDraw => TreasureDrawMgr.Instance.OpenWin(),
-        _ => Features.All.Jumps.TryGetValue(type, out var way) ? way(param) : Nothing(),
-    };
+    public static IEnumerator Jump(JumpType type, object? param) => Features.All.Jumps.TryGetValue(type, out var way) ? way(param) : Nothing();
 
     internal static IEnumerator Nothing()
     {

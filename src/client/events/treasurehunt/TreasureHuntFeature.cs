@@ -1,0 +1,12 @@
+namespace Snoutkin.Client;
+
+public sealed class TreasureHuntFeature : IFeature
+{
+    public void Register(Features on)
+    {
+        on.Manager<TreasureHuntMgr>(68);
+        on.Windows("TreasureHunt", WinID.UITreasureHuntMainView, WinID.UITreasureHuntRoadmapView, WinID.TreasureHuntStorePopup);
+        on.Event(ActivityName.TreasureHunt, ActivityData.Create<TreasureHuntEntranceData>);
+        on.Guide(GuideID.TreasureHunt, static () => new TreasureHuntGuide());
+    }
+}
