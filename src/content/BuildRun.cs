@@ -52,10 +52,14 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
         ThrowProblems();
         string cache = Path.Combine(outputFolder, "cache");
         var packages = new NpmPackages(contentFolder, log);
-        var makers = new PartMakers(new FontSource(packages, log), new SoundMaker(Path.Combine(cache, "sounds"), new Instruments(packages, log)));
+        var instruments = new Instruments(packages, log);
+        var makers = new PartMakers(new FontSource(packages, log), new SoundMaker(Path.Combine(cache, "sounds"), instruments));
         var output = new OutputFolder(outputFolder, new PageCache(cache), makers, log);
         output.WriteWebFiles(_web);
-        return output.Write([.. _plans.Values.OrderBy(p => p.Name, StringComparer.Ordinal)], dependencies, _problems, ThrowProblems);
+        var result = output.Write([.. _plans.Values.OrderBy(p => p.Name, StringComparer.Ordinal)], dependencies, _problems, ThrowProblems);
+        if (instruments.Licence is { } licence)
+            output.WriteShipped("licences/instruments.txt", licence);
+        return result;
     }
 
     private void ThrowProblems()

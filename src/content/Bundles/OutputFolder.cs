@@ -64,6 +64,9 @@ internal sealed class OutputFolder(string folder, PageCache pages, PartMakers ma
         return (all.Count, built);
     }
 
+    /// <summary>A file that goes with the program beside the bundles.</summary>
+    public void WriteShipped(string name, byte[] bytes) => SafeFile.Write(Path.Combine(_shipped, name), bytes);
+
     public void WriteWebFiles(IReadOnlyDictionary<string, byte[]> web)
     {
         foreach (var (name, bytes) in web)

@@ -7,9 +7,9 @@ namespace Snoutkin.Content;
 internal sealed class SoundMaker(string folder, Instruments instruments)
 {
     /// <summary>To be raised when the same recipe should sound otherwise.</summary>
-    private const string Version = "3";
+    private const string Version = "4";
 
-    public string State => instruments.State;
+    public string State => Version + instruments.State;
 
     public byte[] Make(string file, XElement recipe)
     {
@@ -23,5 +23,5 @@ internal sealed class SoundMaker(string folder, Instruments instruments)
         return made;
     }
 
-    private byte[] Key(string recipe) => Encoding.ASCII.GetBytes(Hashes.Of([Version, instruments.State, recipe]));
+    private byte[] Key(string recipe) => Encoding.ASCII.GetBytes(Hashes.Of([State, recipe]));
 }

@@ -21,11 +21,12 @@ internal sealed class SoundZone(Sample sample, Dictionary<Setting, int> inner, D
         _ => 0,
     });
 
+    /// <param name="tune">Cents to add.</param>
     /// <param name="seconds">Until the key is let go.</param>
     /// <param name="longest">Until another sound silences this one.</param>
-    public float[] Render(int key, int velocity, float seconds, float longest, int rate)
+    public float[] Render(int key, int tune, int velocity, float seconds, float longest, int rate)
     {
-        float cents = (key - this[Setting.RootKey]) * this[Setting.KeyTuning] + this[Setting.CoarseTune] * 100 + this[Setting.FineTune] + sample.Cents;
+        float cents = (key - this[Setting.RootKey]) * this[Setting.KeyTuning] + this[Setting.CoarseTune] * 100 + this[Setting.FineTune] + sample.Cents + tune;
         double at = 0, step = Math.Pow(2, cents / 1200) * sample.Rate / rate;
         bool loops = (this[Setting.Loops] & 1) == 1;
         float length = Math.Min(longest, seconds + Seconds(Setting.Release));

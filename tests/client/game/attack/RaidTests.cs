@@ -36,6 +36,7 @@ public sealed class RaidTests
         run.Pictures(name + "-thief", .3f, .7f, 1.1f, 1.5f, 1.9f, 2.3f, 2.6f, 3, 3.4f);
         WaitForBubbles(run);
         run.Pictures(name + "-choose", 0);
+        run.Game.Check("the night has its own music", static () => AudioPlayer.Instance.MusicHeard, "Assets/Audio/Music/NightRaid");
         int slot = (KingsSlot(run) + (findsKing ? 0 : 1)) % 3;
         run.Game.Tap($"Slot{slot}/Button");
         run.Pictures(name + "-reveal", .3f, .8f, 1.2f, 1.6f, 2.4f, 3, 3.4f, 3.8f, 4.4f, 5, 5.6f, 6.2f);
@@ -45,6 +46,7 @@ public sealed class RaidTests
         run.Game.Tap("Confirm");
         run.Pictures(name + "-exit", .5f, 1, 1.5f, 2);
         run.BackAtTheWheel();
+        run.Game.Check("the day's music is back", static () => AudioPlayer.Instance.MusicHeard, AudioNames.GameBackground);
         run.Game.CheckLog();
     }
 
