@@ -11,7 +11,6 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     public Vec2 Center => new(X + Width / 2, Y + Height / 2);
 
     public bool Contains(Vec2 p) => p.X >= X && p.X < Right && p.Y >= Y && p.Y < Top;
-    public bool Overlaps(Rect o) => o.X < Right && o.Right > X && o.Y < Top && o.Top > Y;
 
     public static Rect Between(Vec2 min, Vec2 max) => new(min.X, min.Y, max.X - min.X, max.Y - min.Y);
 }

@@ -14,7 +14,6 @@ public readonly record struct Vec2(float X, float Y)
     public Vec2 With(int axis, float value) => axis == 0 ? new Vec2(value, Y) : new Vec2(X, value);
 
     public float Length => MathF.Sqrt(X * X + Y * Y);
-    public Vec2 Normalized => Length > 1e-6f ? this / Length : Zero;
 
     public static implicit operator Vec2(float both) => new(both, both);
     public static implicit operator Vec2((float X, float Y) p) => new(p.X, p.Y);

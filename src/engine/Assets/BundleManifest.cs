@@ -13,8 +13,6 @@ public sealed class BundleManifest(string name, IReadOnlyDictionary<string, stri
     public static byte[] ToBytes(IEnumerable<KeyValuePair<string, string[]>> direct) =>
         Encoding.UTF8.GetBytes(string.Concat(direct.Select(d => string.Join('|', [d.Key, .. d.Value]) + "\n")));
 
-    public IEnumerable<string> BundleNames => direct.Keys;
-
     /// <summary>Direct and indirect ones, those first that others build on.</summary>
     public string[] GetAllDependencies(string bundle)
     {

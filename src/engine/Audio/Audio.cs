@@ -87,7 +87,6 @@ public static class Audio
         Find(id) is { HasStarted: true, IsPaused: false, Sound.Beat: > 0 } voice ? voice.Sound.Beat - voice.Position % voice.Sound.Beat : 0;
 
     public static void SetVolume(int id, float volume) => Change(id, v => v.Volume = volume);
-    public static void SetPitch(int id, float pitch) => Change(id, v => v.Pitch = pitch);
 
     public static void Pause(int id, bool isPaused = true)
     {

@@ -19,7 +19,6 @@ public static class PlayerInput
     public static bool WentDown { get; private set; }
     public static bool WentUp { get; private set; }
     public static Vec2 PrimaryPosition { get; private set; }
-    public static int PointerCount => Pointers.Count(static p => p.IsDown);
 
     /// <summary>Called by the window, and by tests in its place.</summary>
     public static void Push(in InputEvent e) => Waiting.Enqueue(e);

@@ -10,8 +10,6 @@ public static class Screens
 
     public static Vec2 WorldToScreen(Vec2 world) => world / Stage.WorldPerUnit + Size / 2;
     public static Vec2 ScreenToWorld(Vec2 screen) => (screen - Size / 2) * Stage.WorldPerUnit;
-    public static Vec2 ScreenToViewport(Vec2 screen) => new(screen.X / Size.X, screen.Y / Size.Y);
-    public static Vec2 ViewportToScreen(Vec2 viewport) => viewport * Size;
     public static Vec2 ScreenToLocal(Node node, Vec2 screen) => node.WorldToLocal(ScreenToWorld(screen));
     public static Vec2 LocalToScreen(Node node, Vec2 local) => WorldToScreen(node.LocalToWorld(local));
 }

@@ -52,10 +52,7 @@ public static class NodeTweens
         }, ease, n).OnStart(() => from = n.AnchoredPosition);
     }
 
-    /// <summary>Follows a Bézier curve of two or more points, in world places.</summary>
-    public static Tween FollowWorld(this Node n, Vec2[] points, float seconds, Ease ease = Ease.OutQuad) =>
-        Tween.Value(0, 1, seconds, t => n.Position = Bezier.At(points, t), ease, n);
-
+    /// <summary>Follows a Bézier curve of two or more points.</summary>
     public static Tween Follow(this Node n, Vec2[] points, float seconds, Ease ease = Ease.OutQuad) =>
         Tween.Value(0, 1, seconds, t => n.LocalPosition = Bezier.At(points, t), ease, n);
 

@@ -46,22 +46,6 @@ public abstract partial class Tween
                 Running[i].Kill(complete);
     }
 
-    /// <summary>Ends the tweens of a node, of its components and of everything below it.</summary>
-    public static void KillUnder(Node root)
-    {
-        for (int i = 0; i < Running.Count; i++)
-            if (!Running[i].IsPart && BelongsUnder(Running[i].Target, root))
-                Running[i].Kill();
-    }
-
-    private static bool BelongsUnder(object? target, Node root)
-    {
-        for (var node = target as Node ?? (target as Component)?.Node; node != null; node = node.Parent)
-            if (ReferenceEquals(node, root))
-                return true;
-        return false;
-    }
-
     public static void KillAll()
     {
         for (int i = 0; i < Running.Count; i++)

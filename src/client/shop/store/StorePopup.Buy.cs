@@ -32,6 +32,7 @@ public sealed partial class StorePopup
         if (!isSucc || !this.IsAlive())
             return;
         PayChannelReport(Bought, PriceOf(item), item);
+        EventCenter.Invoke(EventNames.BuyShopProductEvent, item);
         if (item.PurchaseType == ProductPurchaseType.Cash && _openParams.closeAfterPayCash)
             CloseWithoutParam();
     }

@@ -10,7 +10,6 @@ public class OImage : Image
     [FromTemplate] protected string _atlasTag = "";
     private Texture? _alphaTexture;
 
-    public string AtlasTag => _atlasTag;
     public Texture? AlphaTexture => _alphaTexture;
 
     public override Sprite? Sprite
