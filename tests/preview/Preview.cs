@@ -8,9 +8,11 @@ namespace Snoutkin.Preview;
 /// <summary>One window over the main screen, made from its template as it lies on the disk now.</summary>
 internal sealed class Preview(GameRun game, WinID id)
 {
-    private readonly string _template = Path.Combine(Folders.Content, WinConfig.WinPrefabPathDict[id] + ".xml");
+    private readonly string _template = TemplateOf(id);
 
-    public bool IsShown { get; private set; }
+    private static string TemplateOf(WinID id) => Path.Combine(Folders.Content, WinConfig.WinPrefabPathDict[id] + ".xml");
+
+    public static bool HasTemplate(WinID id) => File.Exists(TemplateOf(id));
 
     /// <summary>By its own name or that of its template.</summary>
     public static WinID? Find(string name) => WinConfig.WinPrefabPathDict
@@ -33,9 +35,9 @@ internal sealed class Preview(GameRun game, WinID id)
         }
     }
 
-    public void Show()
+    public bool Show()
     {
-        IsShown = false;
+        bool isShown = false;
         int failures = game.Failures.Count();
         try
         {
@@ -44,7 +46,7 @@ internal sealed class Preview(GameRun game, WinID id)
             Open(BuiltContent.ReadTemplate(_template));
             game.Seconds(2);
             Console.WriteLine(game.SavePicture($"preview-{id}"));
-            IsShown = true;
+            isShown = true;
         }
         catch (Exception e) when (e is ContentException or TemplateException or IOException or RunException)
         {
@@ -52,6 +54,7 @@ internal sealed class Preview(GameRun game, WinID id)
         }
         foreach (string failure in game.Failures.Skip(failures))
             Console.Error.WriteLine(failure);
+        return isShown;
     }
 
     private void Open(Template template)

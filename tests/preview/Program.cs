@@ -7,16 +7,24 @@ const string help = """
     Opens a window of the game with sample data and saves its picture under artifacts/pictures/game, anew whenever a template is saved.
       dotnet run --project tests/preview -- SettingPanelPopup
       --once      end after the first picture
+    Several names give a picture of each and end; --all is every window.
     """;
 
 string[] names = [.. args.Where(static a => !a.StartsWith("--"))];
-if (names is not [var name] || args.Except(names).Any(static a => a is not ("--once" or "--window")))
+bool isAll = args.Contains("--all");
+if ((names.Length == 0 && !isAll) || args.Except(names).Any(static a => a is not ("--once" or "--window" or "--all")))
 {
     Console.Error.WriteLine(help);
     return 2;
 }
-if (Preview.Find(name) is not { } id)
+var wanted = isAll ? [.. WinConfig.WinPrefabPathDict.Keys.Where(Preview.HasTemplate)] : new List<WinID>();
+foreach (string name in names)
 {
+    if (Preview.Find(name) is { } found)
+    {
+        wanted.Add(found);
+        continue;
+    }
     var similar = WinConfig.WinPrefabPathDict.Keys.Where(w => w.ToString().Contains(name, StringComparison.OrdinalIgnoreCase));
     Console.Error.WriteLine($"There is no window {name}. Similar: {string.Join(", ", similar)}");
     return 2;
@@ -24,10 +32,13 @@ if (Preview.Find(name) is not { } id)
 
 using var game = GameRun.LoggedIn();
 Preview.GiveSamples(game);
+if (wanted is not [var id])
+    return wanted.Count(one => !new Preview(game, one).Show()) == 0 ? 0 : 1;
+
 var preview = new Preview(game, id);
-preview.Show();
+bool isShown = preview.Show();
 if (args.Contains("--once"))
-    return preview.IsShown ? 0 : 1;
+    return isShown ? 0 : 1;
 
 using var changed = new AutoResetEvent(false);
 using var watcher = new FileSystemWatcher(Folders.Content, "*.xml") { IncludeSubdirectories = true, EnableRaisingEvents = true };
