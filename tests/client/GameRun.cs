@@ -128,6 +128,26 @@ public sealed class GameRun : EngineRun
 
     public static bool CanTap => GameStateMgr.Instance is { } states && states.InputEnabled && states.ContentEnabled;
 
+    /// <summary>The door of an offer stands among the packs.</summary>
+    public void OpenPack(string id)
+    {
+        Tap("packCollect/Panel/Button");
+        Until("the packs are listed", () => Sees($"UIPackCollect/{id}/Panel/Button"));
+        Seconds(1);
+        Tap($"UIPackCollect/{id}/Panel/Button");
+    }
+
+    public static bool HasPack(string id) => ActivityCenterMgr.Instance.GetActivityData(id) is { IsActive: true };
+
+    /// <summary>Through the events' window to an event's own page, and on into the event.</summary>
+    public void OpenEvent(string id)
+    {
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ActivityCenter, JumpFormType.None, id));
+        Until("the event has its page", () => Sees("UIActivityCenterPanel/Panel/Go"));
+        Seconds(1);
+        Tap("UIActivityCenterPanel/Panel/Go");
+    }
+
     /// <summary>Opens every reward box and takes everything, until no more is shown.</summary>
     public void TakeRewards()
     {

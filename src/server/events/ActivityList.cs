@@ -28,6 +28,7 @@ public sealed class ActivityList : IFeature
         foreach ((ActivityPlace place, Func<Player, JObject?> entry) in on.Activities)
             if (entry(player) is { } json)
                 ((JArray)data[place.ToString().ToLowerInvariant()]!).Add(json);
+        MainScreen.Arrange(player, data);
         // The door to the pages of running events.
         if (data["activity"]!.Any(static entry => entry["location"] == null))
             ((JArray)data["right"]!).Add(new JObject { ["id"] = "activity" });

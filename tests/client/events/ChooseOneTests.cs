@@ -7,7 +7,7 @@ namespace Snoutkin.Client.Tests;
 /// <summary>Three packs side by side, of which the player takes one.</summary>
 public sealed class ChooseOneTests
 {
-    private const string Door = "oneOfThreePackage/Panel/Button", Window = "ChooseOnePopup/Panel/";
+    private const string Window = "ChooseOnePopup/Panel/";
 
     private static GameRun WithChoice() => GameRun.LoggedIn(equip: static player =>
     {
@@ -36,11 +36,11 @@ public sealed class ChooseOneTests
         game.SavePicture("offer-choice-entrance");
 
         game.Faults.Refuse((int)CMD.GameOneOfThreePackageReq, 1);
-        game.Tap(Door);
+        game.OpenPack(ChoiceOfPacks.Id);
         game.Seconds(3);
         Assert.False(game.Sees("ChooseOnePopup"));
         game.Faults.Clear();
-        game.Tap(Door);
+        game.OpenPack(ChoiceOfPacks.Id);
         game.Until("it opens", () => game.Sees(Window + "CloseButton") && GameStateMgr.Instance.InputEnabled);
         game.Seconds(1);
 
@@ -55,7 +55,7 @@ public sealed class ChooseOneTests
 
         Buy(game, "Content/Packs/Pack0/Buy");
         game.TakeRewards();
-        game.Until("the offer has gone", () => !game.Sees("ChooseOnePopup") && !game.Sees(Door));
+        game.Until("the offer has gone", () => !game.Sees("ChooseOnePopup") && !GameRun.HasPack(ChoiceOfPacks.Id));
         Assert.Equal(energy + 300, Global.UserData.Energy.Value);
         Assert.Equal(energy + 300, game.Server.Change(Global.UserData.Uid, static player => player.Amount(PropertyType.Energy)));
         Assert.False(game.Server.Change(Global.UserData.Uid, ChoiceOfPacks.MayBuy));

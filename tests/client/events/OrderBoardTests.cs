@@ -19,7 +19,7 @@ public sealed class OrderBoardTests
             player.SetAmount(PropertyType.Diamond, 500);
         });
         game.Seconds(2);
-        game.Tap("fruit/Panel/Button");
+        game.OpenEvent(OrderBoard.Id);
         game.Until("the orders are there", static () => IndentMissionMgr.Instance.IsDataBack && UIManager.Instance.IsWinShowing(WinID.UIIndentMission));
         game.Seconds(1);
         return game;

@@ -7,7 +7,6 @@ namespace Snoutkin.Client.Tests;
 /// <summary>Packs for a theme, each a few times.</summary>
 public sealed class ThemePackTests
 {
-    private const string Door = "themePack/Panel/Button";
 
     private static Node Buy => Stage.Root.GetInChildren<ThemePackItem>()!.Node.Find("Buy")!;
 
@@ -19,8 +18,8 @@ public sealed class ThemePackTests
             player.Record<IslandRecord>().Id = 3;
             Events.Start(player, ThemePacks.Id, 3600);
         });
-        game.Until("the door is there", () => game.Sees(Door), seconds: 30);
-        game.Tap(Door);
+        game.Until("the door is there", static () => GameRun.HasPack(ThemePacks.Id), seconds: 30);
+        game.OpenPack(ThemePacks.Id);
         game.Until("the packs are there", () => game.Sees("UIThemePack") && GameStateMgr.Instance.InputEnabled);
         game.Seconds(2);
         game.SavePicture("offer-theme");

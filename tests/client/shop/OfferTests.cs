@@ -39,10 +39,10 @@ public sealed class OfferTests
 
         game.Seconds(1);
         game.SavePicture("offer-entrance");
-        game.Tap("dailyPackage/Panel/Button");
+        game.OpenPack(DailyPackage.Id);
         Buy(game);
         game.TakeRewards();
-        game.Until("the offer has gone", () => !game.Sees("dailyPackage/Panel/Button"));
+        game.Until("the offer has gone", () => !GameRun.HasPack(DailyPackage.Id));
         game.CheckLog();
     }
 
@@ -74,9 +74,9 @@ public sealed class OfferTests
         });
         game.Server.Change(Global.UserData.Uid, static player => Events.Start(player, StagePack.Id, 86400));
         CoroutineProxy.Start(ActivityCenterMgr.Instance.RequestActivityCenterList(null));
-        game.Until("the offer is there", () => game.Sees("multiStagePack/Panel/Button"));
+        game.Until("the offer is there", () => GameRun.HasPack(StagePack.Id));
         game.Seconds(1);
-        game.Tap("multiStagePack/Panel/Button");
+        game.OpenPack(StagePack.Id);
         game.Until("it opens", static () => UIManager.Instance.IsWinShowing(WinID.UIMultiStagePack));
         game.Seconds(2);
         game.SavePicture("offer-chain");
@@ -104,7 +104,7 @@ public sealed class OfferTests
             if (stage == 0)
                 Assert.Equal(1, UIManager.Instance.GetWinInstance(WinID.UIMultiStagePack)!.Node.GetAllInChildren<MultiStagePackItem>()[0].Stage!.Idx);
         }
-        game.Until("the chain has gone", () => !UIManager.Instance.IsWinOpened(WinID.UIMultiStagePack) && !game.Sees("multiStagePack/Panel/Button"), seconds: 30);
+        game.Until("the chain has gone", () => !UIManager.Instance.IsWinOpened(WinID.UIMultiStagePack) && !GameRun.HasPack(StagePack.Id), seconds: 30);
         game.Until("what the server counts", () => Global.UserData.Diamond.Value,
             game.Server.Change(Global.UserData.Uid, static player => player.Amount(PropertyType.Diamond)));
         game.CheckLog();

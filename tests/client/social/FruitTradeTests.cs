@@ -21,7 +21,7 @@ public sealed class FruitTradeTests
             player.SetAmount(PropertyType.Fruit2, 2);
         });
         game.Seconds(2);
-        game.Tap("fruit/Panel/Button");
+        game.OpenEvent(OrderBoard.Id);
         game.Until("the orders are there", static () => Board.IsDataBack && UIManager.Instance.IsWinShowing(WinID.UIIndentMission));
         game.Seconds(1);
         return game;

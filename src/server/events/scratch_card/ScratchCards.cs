@@ -42,6 +42,10 @@ public sealed class ScratchCards : IFeature
         on.Command<ScratchCardOpenReq, ScratchCardOpenRsp>(CMD.ScratchCardOpenReq, Open);
     }
 
+    /// <summary>Until then a guide leads from the main screen to the cards.</summary>
+    public static bool KnowsTheWay(Player player) =>
+        player.Record<ScratchCardsRecord>() is var cards && (cards.HasPlayed || (cards.Guided != 0 && player.World.Now - cards.Guided > GuideSeconds));
+
     private static IEnumerable<RoomRewardConfig> Rows(Player player) => player.World.Tables.Get<ScratchCardCollectConfigAry>("ScratchCardCollect").Ary;
     private static IList<RoomRewardConfig> Stages(Player player) => player.World.Tables.Get<ScratchCardStageConfigAry>("ScratchCardStage").Ary;
     private static IEnumerable<ScratchCardProductConfig> Packs(Player player) => player.World.Tables.Get<ScratchCardProductConfigAry>("ScratchCardProduct").Ary;
@@ -74,7 +78,7 @@ public sealed class ScratchCards : IFeature
             ScratchCardRemainNum = player.Amount(PropertyType.ScratchCard),
             CurStageReward = Stage(player, cards),
             Products = { Packs(player).Select(pack => new ScratchCardProduct { Pid = pack.Pid, PurchaseNum = cards.Bought.GetValueOrDefault(pack.Pid), PurchaseMaxLimit = pack.MaxLimit }) },
-            IsNewbieDone = cards.HasPlayed || now - cards.Guided > GuideSeconds,
+            IsNewbieDone = KnowsTheWay(player),
             ModelID = 1,
         };
     }

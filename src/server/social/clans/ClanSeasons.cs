@@ -31,7 +31,7 @@ public static class ClanSeasons
             rows.AddRange(OfWeek(week + i).Select(static season => new ActivityConfig
             {
                 UniqueID = $"{Id}_{season.Begin}", SID = season.Sid, MinOrbelle = FirstIsland, StartTime = season.Begin, EndTime = season.End,
-                Location = (ActivityLocationType)2, Weight = 60,
+                Location = ActivityLocationType.Center, Weight = 60,
             }));
     }
 }

@@ -6,6 +6,6 @@ public sealed class PackCollectFeature : IFeature
     {
         on.Windows("PackCollect", WinID.UIPackCollect);
         on.Jump(JumpType.PackCollect, JumpInfoHelper.JumpToPackCollect);
-        on.Event(ActivityName.PackCollect, JumpEntranceData.To(JumpType.PackCollect), entrance: "PackCollect");
+        on.Event(ActivityName.PackCollect, ActivityData.Create<PackCollectActData>, entrance: "PackCollect");
     }
 }

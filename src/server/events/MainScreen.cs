@@ -1,0 +1,61 @@
+using Newtonsoft.Json.Linq;
+
+namespace Snoutkin.Server;
+
+/// <summary>
+/// Keeps the wheel free. Features say what runs; here stands which of it has an icon of its own, which a page among the events,
+/// and which a place in the collection of packs.
+/// </summary>
+internal static class MainScreen
+{
+    private const string Packs = "packCollect";
+    private const int Right = 2, Page = 3, PacksWeight = 500;
+
+    private static readonly (string Id, int Location)[] s_doors =
+    [
+        (CoinMiner.Id, Page), (OrderBoard.Id, Page), (ScratchCards.Id, Page),
+        (StarCompetition.Id, ActivityList.BottomLeft), (CardFlip.Id, ActivityList.BottomLeft),
+        // The menu leads to friends, the settings to the account.
+        ("friend", ActivityList.Nowhere), ("bindingFB", ActivityList.Nowhere),
+    ];
+
+    /// <summary>From the top of the collection on.</summary>
+    private static readonly string[] s_packs = [DailyPackage.Id, HolidayPackage.Id, StagePack.Id, ChoiceOfPacks.Id, ThemePacks.Id];
+
+    public static void Arrange(Player player, JObject data)
+    {
+        var list = (JArray)data["activity"]!;
+        bool hasPacks = false;
+        foreach (JObject entry in data.Properties().SelectMany(static place => place.Value.Children<JObject>()).ToList())
+        {
+            string id = (string)entry["id"]!;
+            int rank = s_packs.Length - Array.IndexOf(s_packs, id);
+            if (rank <= s_packs.Length)
+            {
+                (entry["location"], entry["packCollect"], hasPacks) = (Right, rank, true);
+                Move(entry, list);
+            }
+            else if (Array.Find(s_doors, door => door.Id == id) is { Id: not null } door && (id != ScratchCards.Id || ScratchCards.KnowsTheWay(player)))
+            {
+                if (door.Location == Page)
+                    entry.Remove("location");
+                else
+                    entry["location"] = door.Location;
+                Move(entry, list);
+            }
+        }
+        // A great event takes the place of the lock that tells what opens next.
+        if (data["right"]!.Any(static entry => (string?)entry["id"] is TreasureDraw.Id or TreasureHunt.Id))
+            data["right"]!.FirstOrDefault(static entry => (string?)entry["id"] == "unlock")?.Remove();
+        if (hasPacks)
+            list.Add(new JObject { ["id"] = Packs, ["location"] = Right, ["weight"] = PacksWeight });
+    }
+
+    private static void Move(JObject entry, JArray list)
+    {
+        if (entry.Parent == list)
+            return;
+        entry.Remove();
+        list.Add(entry);
+    }
+}
