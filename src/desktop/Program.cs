@@ -42,7 +42,9 @@ using (window)
     new Node("Boot", Stage.Root).Add(boot);
     if (options.Frames > 0)
         new Node("FrameLimit", Stage.Root).Add(new FrameLimit(options.Frames, options.Picture, window));
+    Audio.Open();
     window.Run();
+    Audio.Close();
 }
 DevicePrefs.Save();
 await boot.StopServer();
