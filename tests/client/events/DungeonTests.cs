@@ -1,6 +1,7 @@
 using Snoutkin.Engine;
 using Snoutkin.Protocol;
 using Snoutkin.Server;
+using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Client.Tests;
 
@@ -16,7 +17,7 @@ public sealed class DungeonTests
             player.Record<ModulesRecord>().Open.AddRange(["bet", "family", "miner", "dungeon", "magicTree", "pic"]);
             Events.Start(player, "dungeon", 86400);
             player.Record<DungeonRecord>().HasFought = true;
-            player.SetAmount(Tarnwick.Com.Orbelle.Proto.PropertyType.Dungeongun, 60);
+            player.SetAmount(PropertyType.Cannonball, 60);
             equip?.Invoke(player);
         });
         game.Until("the event is there", static () => ActivityCenterMgr.Instance.GetActivityData(ActivityName.Dungeon) is DungeonEntranceData, seconds: 30);
@@ -97,12 +98,218 @@ public sealed class DungeonTests
         game.TakeRewards();
         game.Until("the boss sleeps again", () => game.Sees("Home/Mirror"), seconds: 20);
         Assert.True(Global.UserData.Money.Value > coins);
-        Assert.Equal(game.Server.Change(Global.UserData.Uid, static player => player.Amount(Tarnwick.Com.Orbelle.Proto.PropertyType.Money)), Global.UserData.Money.Value);
+        Assert.Equal(game.Server.Change(Global.UserData.Uid, static player => player.Amount(PropertyType.Money)), Global.UserData.Money.Value);
         Assert.False(Data.rewardRedDot);
         game.Seconds(2);
         game.SavePicture("dungeon-after");
         game.Tap("Home/CloseButton");
         game.Until("the player is back at the wheel", static () => GameRun.CanTap);
+        game.CheckLog();
+    }
+
+    [Fact]
+    public void FriendsComeWhenTheyAreCalledAndAreHelped()
+    {
+        using var game = WithDungeon(static player => player.Record<DungeonRecord>().Prizes.Add(new DungeonPrize
+        {
+            Key = "20003-OLD", Time = player.World.Now - 4000, Scene = Pb.DungeonShotScene.DungeonShotSceneFriend, Things = { [PropertyType.Energy] = 5 },
+        }));
+        game.Server.Change(Global.UserData.Uid, DungeonNeighbours.Call);
+        game.Seconds(1);
+        game.SavePicture("dungeon-called");
+        Enter(game);
+        game.Tap("Home/Help");
+        game.Seconds(1);
+        game.SavePicture("dungeon-help");
+        game.Tap("DungeonHelpPopup/CloseButton");
+        game.Seconds(.5f);
+        game.Tap("Home/Rewards");
+        game.Until("the prize is listed", () => game.Sees("DungeonRewardPopup/Take"));
+        game.Seconds(1);
+        game.SavePicture("dungeon-prizes");
+        long energy = Global.UserData.Energy.Value;
+        game.Tap("DungeonRewardPopup/All");
+        game.TakeRewards();
+        game.Until("the prize has come", static () => Global.UserData.Energy.Value, energy + 5);
+        game.Seconds(1);
+        game.SavePicture("dungeon-prizes-none");
+        game.Tap("DungeonRewardPopup/CloseButton");
+        game.Seconds(.5f);
+
+        game.Tap("Home/Assists");
+        game.Until("the call is listed", () => game.Sees("DungeonXieZhuPopup/Go"));
+        game.Seconds(1);
+        game.SavePicture("dungeon-calls");
+        game.Tap("DungeonXieZhuPopup/Go");
+        game.Until("the friend's boss is there", () => game.Sees("Cannon/Touch"), seconds: 30);
+        game.Seconds(2);
+        Assert.False(Data.IsSelf);
+        Assert.False(game.Sees("AskHelp"));
+        for (int i = 0; i < 60 && Data.remain_hp > 0; i++)
+        {
+            game.Until("the next shot", () => game.Get<DungeonCannon>("Cannon").isAnimalFinished);
+            Shoot(game);
+        }
+        game.Until("the result is shown", () => game.Sees("DungeonResultPopup/Claim"), seconds: 20);
+        game.Seconds(1);
+        game.SavePicture("dungeon-helped");
+        game.Tap("DungeonResultPopup/Claim");
+        game.TakeRewards();
+        game.Until("the own boss sleeps", () => game.Sees("Home/Mirror") && GameStateMgr.Instance.InputEnabled, seconds: 20);
+
+        game.Seconds(1);
+        game.Tap("Home/Main");
+        game.Seconds(3);
+        EnterFight(game);
+        game.Tap("AskHelp");
+        game.Until("friends are listed", () => game.Sees("DungeonInvitePopup/Invite"));
+        game.Seconds(1);
+        game.Tap("DungeonInvitePopup/All");
+        game.Seconds(.5f);
+        game.SavePicture("dungeon-invite");
+        game.Tap("DungeonInvitePopup/Invite");
+        game.Seconds(1);
+        game.Tap("DungeonInvitePopup/CloseButton");
+        game.Until("a friend shoots", static () => Data.resultRankListData.Count > 0, seconds: 30);
+        game.Seconds(.8f);
+        game.SavePicture("dungeon-friend-shell");
+        game.Seconds(.5f);
+        game.SavePicture("dungeon-friend-hit");
+        game.Seconds(30);
+        game.SavePicture("dungeon-friends");
+        Assert.Equal(game.Server.Change(Global.UserData.Uid, static player => player.Record<DungeonRecord>().Fights[^1].Hp), (long)Data.remain_hp);
+        game.Server.Change(Global.UserData.Uid, static player => player.Record<DungeonRecord>().Fights[^1].Until = player.World.Now);
+        game.CheckLog();
+    }
+
+    private static void HasBoss(Player player, long hp, long seconds = 14400) => player.Record<DungeonRecord>().Fights.Add(new DungeonFight
+    {
+        Key = $"{player.Uid}-{player.Record<DungeonRecord>().Fights.Count}", Until = player.World.Now + seconds, Hp = hp,
+        Fighters = { [player.Uid] = new DungeonFighter { Damage = 5000, Scene = Pb.DungeonShotScene.DungeonShotSceneSelf } },
+    });
+
+    [Fact]
+    public void ALostLastShotLetsTheBossGetUpAndAClosedWindowKeepsThePrize()
+    {
+        const string shot = "rpc/305006", join = "rpc/305004";
+        using var game = WithDungeon(static player => HasBoss(player, 90));
+        Enter(game);
+        game.Faults.Set(join, new Fault(FaultKind.Refuse, 1), times: 1);
+        game.Tap("Home/Main");
+        game.Seconds(2);
+        Assert.True(game.Sees("Home/Main"));
+        EnterFight(game);
+
+        game.Faults.Refuse(shot, 1);
+        Shoot(game);
+        game.Seconds(1.5f);
+        Assert.False(game.Sees("DungeonResultPopup/Claim"));
+        game.Until("the boss has got up", () => game.Get<ClipPlayer>("DungeonFirePanel/Boss").State == "fly_loop" && Data.remain_hp == 90, seconds: 20);
+        Assert.Equal((60, 5000u), (Data.gun, Data.resultRankListData[0].damage));
+
+        game.Faults.Set(shot, new Fault(FaultKind.Late, 3));
+        Shoot(game);
+        UIManager.Instance.CloseWin(WinID.DungeonPanel);
+        game.Seconds(8);
+        game.Faults.Clear();
+        game.Until("the player may act", static () => GameRun.CanTap);
+        Assert.Equal((1, 59), game.Server.Change(Global.UserData.Uid, static player => (player.Record<DungeonRecord>().Prizes.Count, (int)player.Amount(PropertyType.Cannonball))));
+
+        Enter(game);
+        Assert.True(Data.rewardRedDot);
+        game.Tap("Home/Rewards");
+        game.Until("the prize is listed", () => game.Sees("DungeonRewardPopup/Take"));
+        game.Seconds(.5f);
+        game.Tap("DungeonRewardPopup/Take");
+        game.Until("the result is shown", () => game.Sees("DungeonResultPopup/Claim"));
+        game.Seconds(1);
+        game.Faults.Refuse("rpc/305016", 1);
+        game.Tap("DungeonResultPopup/Claim");
+        game.Seconds(2);
+        game.Faults.Clear();
+        game.Tap("DungeonResultPopup/Claim");
+        game.TakeRewards();
+        Assert.Equal(game.Server.Change(Global.UserData.Uid, static player => player.Amount(PropertyType.Money)), Global.UserData.Money.Value);
+        Assert.Equal(0, game.Server.Change(Global.UserData.Uid, static player => player.Record<DungeonRecord>().Prizes.Count));
+        game.Seconds(1);
+        game.Tap("DungeonRewardPopup/CloseButton");
+        game.Seconds(1);
+
+        game.Tap("Home/Shells");
+        game.Until("shells are offered", () => game.Sees("QuickStorePopup/Product"));
+        game.Seconds(1);
+        game.SavePicture("dungeon-shop");
+        game.Key(Key.Escape);
+        game.Seconds(1);
+        UIManager.Instance.CloseWin(WinID.DungeonPanel);
+        game.Seconds(1);
+
+        game.Server.Change(Global.UserData.Uid, static player => HasBoss(player, 9000, seconds: 12));
+        Enter(game);
+        EnterFight(game);
+        game.Until("the boss runs away", () => game.Sees("Too slow!"), seconds: 20);
+        game.Seconds(1);
+        game.SavePicture("dungeon-ran-away");
+        game.Tap("UISimpleWin/CloseButton");
+        game.Until("the cave is there again", () => game.Sees("Home/Mirror") && GameStateMgr.Instance.InputEnabled);
+        game.Seconds(2);
+        Assert.True(game.Sees("Home/Summon"));
+    }
+
+    [Fact]
+    public void ANewcomerLearnsToShootAndTheClanTalksOfBosses()
+    {
+        using var game = WithDungeon(static player =>
+        {
+            Clan.All(player.World).First(static clan => clan.Record.Name == "Sunny Sailors").Admit(player, ClanRank.Member);
+            player.Record<DungeonRecord>().HasFought = false;
+            HasBoss(player, 9000);
+            Friends.Of(player).Friends.Clear();
+        });
+        game.Server.Change(Global.UserData.Uid, DungeonNeighbours.Call);
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ActivityCenter, JumpFormType.None, ActivityName.Dungeon));
+        game.Seconds(3);
+        game.SavePicture("dungeon-page");
+        UIManager.Instance.CloseWin(WinID.UIActivityCenterPanel);
+        game.Seconds(1);
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.News, JumpFormType.None, null));
+        game.Seconds(3);
+        game.SavePicture("dungeon-news");
+        UIManager.Instance.CloseWin(WinID.MessageCenterPanel);
+        game.Seconds(1);
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.Clan, JumpFormType.None, null));
+        game.Until("the clan's talk tells of the boss", () => game.Sees("DungeonCall/Go"), seconds: 20);
+        game.Seconds(1);
+        game.SavePicture("dungeon-clan");
+        game.Tap("DungeonCall/Go");
+        game.Until("the other's boss is there", () => game.Sees("Cannon/Touch"), seconds: 30);
+        Assert.Equal((false, Pb.DungeonShotScene.DungeonShotSceneFamily), (Data.IsSelf, Data.scene));
+        game.Until("the guide explains the cannon", static () => GuideMgr.Instance.IsGuideingById(GuideID.DugeonNewer));
+        game.Seconds(2);
+        game.SavePicture("dungeon-guide");
+        game.Until("the guide is over", () =>
+        {
+            if (GameTime.Frame % 45 == 0)
+                game.Tap(new Vec2(320, 200));
+            return !GuideMgr.Instance.IsGuiding();
+        }, seconds: 40);
+        game.Seconds(1);
+        Shoot(game);
+        game.Seconds(2);
+        Assert.Equal(59, Data.gun);
+        game.Key(Key.Escape);
+        game.Until("the own boss is there", () => game.Sees("Home/Main") && GameStateMgr.Instance.InputEnabled, seconds: 20);
+        game.Seconds(2);
+        EnterFight(game);
+        game.Tap("AskHelp");
+        game.Seconds(2);
+        game.Tap("DungeonInvitePopup/Clan");
+        game.Seconds(1);
+        game.SavePicture("dungeon-clan-called");
+        game.Tap("DungeonInvitePopup/CloseButton");
+        game.Until("the clan shoots", static () => Data.resultRankListData.Count > 1, seconds: 30);
+        EventCenter.Invoke(EventNames.Logout);
+        game.LogIn();
         game.CheckLog();
     }
 }

@@ -1,12 +1,12 @@
 using System.Collections;
 using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
 
 /// <summary>Leads into the dungeon, and asks the server for all that happens there.</summary>
 public sealed partial class DungeonMgr : MonoSingleton<DungeonMgr>
 {
-    private const float Timeout = 10;
     private const string EnteredByDoor = "16", EnteredByCall = "20";
 
     internal static readonly List<string> ReportPlace = ["3", "5", "0"];
@@ -56,8 +56,8 @@ public sealed partial class DungeonMgr : MonoSingleton<DungeonMgr>
             yield break;
         (dungeonCfg, dungeonAttckCfg, _hasOldTables) = (null, null, false);
         var center = ConfigCenterMgr.Instance;
-        yield return center.RequestConfig<Pb.DungeonNewConfigAry>(Snoutkin.Protocol.ConfigKeys.DungeonConfig, table => dungeonCfg = table?.ary.FirstOrDefault());
-        yield return center.RequestConfig<Pb.DungeonNewAttackConfigAry>(Snoutkin.Protocol.ConfigKeys.DungeonNewAttack, table => dungeonAttckCfg = table?.ary.FirstOrDefault());
+        yield return center.RequestConfig<Pb.DungeonNewConfigAry>(ConfigKeys.DungeonConfig, table => dungeonCfg = table?.ary.FirstOrDefault());
+        yield return center.RequestConfig<Pb.DungeonNewAttackConfigAry>(ConfigKeys.DungeonNewAttack, table => dungeonAttckCfg = table?.ary.FirstOrDefault());
     }
 
     public static void ActionReport(string rtype) => ReportHelper.ReportUserAction(new ReportData_UserAction("2", ReportModule2.Dungeon, "0", rtype));
@@ -65,19 +65,25 @@ public sealed partial class DungeonMgr : MonoSingleton<DungeonMgr>
     /// <summary>Gives the reply of a request that has succeeded, and nothing otherwise.</summary>
     private static IEnumerator Request<T>(Pb.CMD command, object request, Action<T?> callback, bool showsErrors = true) where T : class
     {
-        var operation = HTTP.SendRequest(command, request, showsErrors, Timeout);
-        yield return operation;
-        callback(operation.GetProtoData() is T reply && Snoutkin.Protocol.ProtocolHelper.GetRetCode(reply) == 0 ? reply : null);
+        T? reply = null;
+        return CoroutineProxy.TakeAnswer(Send(), () => callback(ProtocolHelper.GetRetCode(reply) == 0 ? reply : null));
+
+        IEnumerator Send()
+        {
+            var operation = HTTP.SendRequest(command, request, showsErrors);
+            yield return operation;
+            reply = operation.GetProtoData() as T;
+        }
     }
 
     public void OnReceiveServerMsg(string itype, JToken json)
     {
-        if (itype == Snoutkin.Protocol.SocketMessageType.MsgTypeDungeonShot)
+        if (itype == SocketMessageType.MsgTypeDungeonShot)
         {
             EventCenter.Invoke(EventNames.DungeonFriendAttack, json);
             return;
         }
-        dungeonData.assistRedDot = itype == Snoutkin.Protocol.SocketMessageType.MsgTypeDungeonAssist;
+        dungeonData.assistRedDot = itype == SocketMessageType.MsgTypeDungeonAssist;
         dungeonData.rewardRedDot = !dungeonData.assistRedDot;
         EventCenter.Invoke(EventNames.DungeonHongDian, 1);
         ActivityCenterMgr.Instance.GetActivityData(ActivityName.Dungeon)?.SetNoticeStatus(true);

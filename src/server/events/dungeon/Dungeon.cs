@@ -52,7 +52,7 @@ public sealed class Dungeon : IFeature
         if (record.Loaded + rules.recoverTime <= now)
         {
             record.Loaded = now;
-            player.SetAmount(PropertyType.Dungeongun, Math.Max(rules.recoverGunNum, player.Amount(PropertyType.Dungeongun)));
+            player.SetAmount(PropertyType.Cannonball, Math.Max(rules.recoverGunNum, player.Amount(PropertyType.Cannonball)));
         }
         return record;
     }
@@ -81,7 +81,7 @@ public sealed class Dungeon : IFeature
         {
             Head = Fine,
             remainTime = fight == null ? 0 : fight.Until - player.World.Now,
-            gun = player.Amount(PropertyType.Dungeongun),
+            gun = player.Amount(PropertyType.Cannonball),
             summon = player.Amount(PropertyType.Summon),
             freeCallTimes = Math.Max(0, Rules(player.World).dailyCall - record.FreeUsed),
             rewardRedDot = record.Prizes.Count > 0,
@@ -136,7 +136,7 @@ public sealed class Dungeon : IFeature
             DungeonNeighbours.Join(owner, fight);
         var reply = new Pb.DungeonInfoRsp
         {
-            Head = Fine, remainHp = (uint)fight.Hp, remainTime = fight.Until - player.World.Now, gun = player.Amount(PropertyType.Dungeongun),
+            Head = Fine, remainHp = (uint)fight.Hp, remainTime = fight.Until - player.World.Now, gun = player.Amount(PropertyType.Cannonball),
             familyAssistTimes = (uint)fight.ClanCalls, dungeonKey = fight.Key, sign = fighter.Sign,
         };
         reply.damageRank.AddRange(Ranking(player.World, fight));
@@ -170,12 +170,12 @@ public sealed class Dungeon : IFeature
         {
             if (fight.Until <= player.World.Now)
                 throw new Refusal(NoSuchFight);
-            player.Pay(PropertyType.Dungeongun, 1, ERROR.ErrPublicNotEnough);
+            player.Pay(PropertyType.Cannonball, 1, ERROR.ErrPublicNotEnough);
             player.Record<DungeonRecord>().HasFought = true;
             Hit(owner, fight, player, request.damage, owner.Uid == player.Uid ? Pb.DungeonShotScene.DungeonShotSceneSelf
                 : request.scene == Pb.DungeonShotScene.DungeonShotSceneFamily ? request.scene : Pb.DungeonShotScene.DungeonShotSceneFriend);
         }
-        return new Pb.DungeonShotRsp { Head = Fine, remainHp = (uint)fight.Hp, gun = player.Amount(PropertyType.Dungeongun) };
+        return new Pb.DungeonShotRsp { Head = Fine, remainHp = (uint)fight.Hp, gun = player.Amount(PropertyType.Cannonball) };
     }
 
     internal static void Hit(Player owner, DungeonFight fight, Player shooter, long damage, Pb.DungeonShotScene scene)

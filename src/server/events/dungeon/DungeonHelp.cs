@@ -130,7 +130,7 @@ public sealed class DungeonHelp : IFeature
         if (owner.Uid == player.Uid)
             prize.Things[PropertyType.Diamond] = 5;
         else
-            prize.Things[PropertyType.Dungeongun] = 5;
+            prize.Things[PropertyType.Cannonball] = 5;
         List<DungeonPrize> prizes = player.Record<DungeonRecord>().Prizes;
         prizes.Add(prize);
         if (prizes.Count > MostPrizes)

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 namespace Snoutkin.Server;
 
 /// <summary>The other inhabitants have bosses too: they call for help, come when they are called, and shoot.</summary>
-internal static class DungeonNeighbours
+public static class DungeonNeighbours
 {
     private const int MostWhoCome = 3, Shots = 4, OwnShots = 12, SomeShots = 2, BusySeconds = 120;
 
@@ -12,19 +12,20 @@ internal static class DungeonNeighbours
 
     private static readonly TimeSpan s_firstShot = TimeSpan.FromSeconds(5), s_nextShot = TimeSpan.FromSeconds(7), s_nextOwnShot = TimeSpan.FromSeconds(11);
 
-    /// <summary>One of the friends has found a boss that is too strong, unless somebody is calling already.</summary>
+    /// <summary>A friend or somebody of the clan has found a boss that is too strong, unless somebody is calling already.</summary>
     public static void Call(Player player)
     {
         if (DungeonHelp.OpenCalls(player).Any(static call => call.Fight.Hp > 0))
             return;
         World world = player.World;
-        long[] friends = [.. Friends.Of(player).Friends.Where(Bots.IsBot)];
-        if (friends.Length == 0)
+        Clan? clan = Clan.Of(player);
+        long[] others = [.. Friends.Of(player).Friends.Concat(clan?.Record.Members.Keys ?? Enumerable.Empty<long>()).Where(Bots.IsBot)];
+        if (others.Length == 0)
             return;
-        Player owner = world.Player(friends[world.Dice.Next(friends.Length)]);
+        Player owner = world.Player(others[world.Dice.Next(others.Length)]);
         DungeonFight fight = Dungeon.Running(owner) ?? BeginWith(owner);
         DungeonHelp.Call(owner, fight, player);
-        if (Clan.Of(player) is { } clan && clan.Member(owner.Uid) != null)
+        if (clan?.Member(owner.Uid) != null)
             world.Say(owner.Uid, clan.Room, "", Payload(world, owner, fight));
     }
 
@@ -45,7 +46,7 @@ internal static class DungeonNeighbours
         owner.Uid == shooter.Uid ? Pb.DungeonShotScene.DungeonShotSceneSelf : Pb.DungeonShotScene.DungeonShotSceneFriend;
 
     /// <summary>Whoever enters a fight does not stay alone for long.</summary>
-    public static void Join(Player owner, DungeonFight fight)
+    internal static void Join(Player owner, DungeonFight fight)
     {
         if (fight.BusyUntil > owner.World.Now)
             return;
@@ -57,7 +58,7 @@ internal static class DungeonNeighbours
     }
 
     /// <summary>Not all who are called have time.</summary>
-    public static void Come(Player owner, DungeonFight fight, List<Player> called, Pb.DungeonShotScene scene)
+    internal static void Come(Player owner, DungeonFight fight, List<Player> called, Pb.DungeonShotScene scene)
     {
         int place = 0;
         foreach (Player helper in called.OrderBy(_ => owner.World.Dice.Next()).Take(MostWhoCome))
@@ -68,7 +69,7 @@ internal static class DungeonNeighbours
     }
 
     /// <summary>A member has called in the clan's room.</summary>
-    public static void HearClanCall(Player caller, JObject append)
+    internal static void HearClanCall(Player caller, JObject append)
     {
         if ((int?)append["ExtraChatType"] != 2 || Clan.Of(caller) is not { } clan || Dungeon.Running(caller) is not { } fight || fight.Key != (string?)append["dungeonId"])
             return;
