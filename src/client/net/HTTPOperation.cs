@@ -68,12 +68,10 @@ public class HTTPOperation : WebOperation
         {
             if (ProcessErrorCodeByDefault)
                 NetworkUtils.BadNetwork();
-            Recount.AfterLostAnswer();
+            Recount.Everything();
             return;
         }
-        // What a repeated answer says of amounts is old.
-        if (IsRepeated)
-            Recount.Amounts();
+        Recount.AfterAnswer(SecondsOnTheWay);
         if (GameUrl == URLs.GatewayRpc)
             HTTPCallbackDecoder.Instance.ProtoDecode(this);
         else

@@ -22,6 +22,7 @@ public abstract partial class PacketSocket
 
     private sealed class Exchange
     {
+        public readonly double Start = GameTime.Now;
         public bool IsSettled;
         public PacketHead? Head;
         public IMessage? Result;
@@ -70,12 +71,13 @@ public abstract partial class PacketSocket
         if (reply == null)
         {
             NetworkUtils.Tell($"{Language.GetText("Common.BadNetwork", true)} {cmd}");
-            Recount.AfterLostAnswer();
+            Recount.Everything();
             return;
         }
         if (Parse(reply) is not { } message)
             return;
         (exchange.Head, exchange.Result) = (reply.Head, message);
+        Recount.AfterAnswer(GameTime.Now - exchange.Start);
         if (cmd != TunnelCommand && Debug.enabled)
             Debug.Log($"{LogTag} 解析[{(CMD)reply.Head.Cmd}] {reply.Head.UID} {reply.Head.Seq} {reply.Body.Length} {MessageLog.Describe(message)}");
     }

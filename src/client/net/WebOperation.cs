@@ -12,6 +12,7 @@ public abstract class WebOperation(string gameUrl, string url, float timeout, bo
 {
     private readonly int _timeout = (int)timeout;
     private IWebCall? _webRequest;
+    private readonly double _firstStart = GameTime.Now;
     private double _requestStartTime;
     private bool _isRetry, _isTimeout;
 
@@ -39,8 +40,8 @@ public abstract class WebOperation(string gameUrl, string url, float timeout, bo
     public string Text => Bytes is { } bytes ? Encoding.UTF8.GetString(bytes) : "";
     public byte[]? Bytes => IsRequestSuccess() ? _webRequest!.Bytes : null;
 
-    /// <summary>The server has answered before and only repeats itself.</summary>
-    protected bool IsRepeated => _isRetry;
+    /// <summary>Since the first attempt: a second one only gets the first one's answer again.</summary>
+    protected double SecondsOnTheWay => GameTime.Now - _firstStart;
 
     protected int Status => _webRequest?.Status ?? 0;
 

@@ -1,9 +1,7 @@
+using Snoutkin.Protocol;
 using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
-
-/// <summary>What a spin has led to, as events count it.</summary>
-public enum SpinOutcome { AttackHit, AttackBlocked, RaidKing, RaidMissed, Energy, StarMultiple }
 
 /// <summary>Tells the running events what a player has just done.</summary>
 public static class SpinScores

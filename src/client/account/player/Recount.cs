@@ -10,7 +10,7 @@ namespace Snoutkin.Client;
 public static class Recount
 {
     private const string Path = "props/getAll";
-    private const float BetweenTries = 5;
+    private const float BetweenTries = 5, LongestWay = 2;
 
     private static Routine? s_step;
     private static bool s_isWanted, s_areEventsWanted;
@@ -18,7 +18,15 @@ public static class Recount
     public static void Amounts() => Ask(withEvents: false);
 
     /// <summary>Nobody here knows what the server has done: events can have moved on too.</summary>
-    public static void AfterLostAnswer() => Ask(withEvents: true);
+    public static void Everything() => Ask(withEvents: true);
+
+    /// <summary>What an answer says is old when others have overtaken it.</summary>
+    /// <param name="seconds">How long it was on its way.</param>
+    public static void AfterAnswer(double seconds)
+    {
+        if (seconds > LongestWay)
+            Everything();
+    }
 
     private static void Ask(bool withEvents)
     {

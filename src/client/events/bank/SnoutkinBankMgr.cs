@@ -9,7 +9,7 @@ public sealed class SnoutkinBankMgr : MonoSingleton<SnoutkinBankMgr>
     private const float LongestStep = 2, LongestWait = 10;
 
     private readonly Queue<SnoutkinBankAddScoreParams> _startList = new();
-    private Routine? _gainScoreId;
+    private Routine? _gainScoreId, _check;
     private bool _isRequest;
 
     /// <summary>None until the server has told it.</summary>
@@ -84,6 +84,15 @@ public sealed class SnoutkinBankMgr : MonoSingleton<SnoutkinBankMgr>
             StartRoutine(GainScore(gain.scoreTrans.IsAlive() ? gain.scoreTrans.Position : Vec2.Zero, gain));
             yield return null;
         }
+        if (_check is not { IsDone: false })
+            _check = StartRoutine(Check());
+    }
+
+    /// <summary>Marks are passed while a bar moves: when none does, the server's word holds all that was shown.</summary>
+    private IEnumerator Check()
+    {
+        yield return Wait.While(static () => ActWheelEventMgr.Instance.IsActWheelEventAnimation);
+        yield return RequestSnoutkinBankInfo(null, showTips: false);
     }
 
     private static bool ScorePredicate() => GameStateMgr.Instance.InputEnabled && GameSceneController.Instance.CurrentSceneType == GameSceneType.Wheel;

@@ -175,17 +175,17 @@ public sealed class SnoutkinBankPopup : UIWin
 
     private void UpdateData()
     {
-        var data = _data!;
-        if (data.BuyTimes < data.BuyTimesLimit)
-            data.BuyTimes++;
-        data.RewardData.ClearTotal();
-        if (data.BuyTimes >= data.BuyTimesLimit)
-            Record?.SetDoneStatus(true);
+        CoroutineProxy.Start(SnoutkinBankMgr.Instance.RequestSnoutkinBankInfo(data =>
+        {
+            if (data == null || !this.IsAlive() || !IsOpened)
+                return;
+            _data = data;
+            InitView();
+        }, showTips: false));
         if (!this.IsAlive())
             return;
         _snoutkinBankSkeleton.Node.SetActive(false);
         _animator.Node.SetActive(true);
-        InitView();
     }
 
     private void PayChannelReport(string actionType)

@@ -1,4 +1,5 @@
 using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
 
@@ -28,6 +29,7 @@ public sealed class BetCardData
     private readonly List<BetCardConfigData> _configDataList = [];
     private readonly Dictionary<string, BetCardConfigData> _configDict = [];
     private int _reviveDiamondConsume;
+    private LastWord _told;
 
     public BetCardStatus CurStatus { get; set; }
     public int CurRound { get; private set; }
@@ -52,6 +54,13 @@ public sealed class BetCardData
     /// <summary>The tickets that the entrance shows already.</summary>
     public int LastDispayTicketNum { get; set; }
 
+    /// <param name="word">Of the answer that brought them.</param>
+    public void AddTickets(int gained, long word)
+    {
+        if (!_told.Holds(word))
+            CurTicketNum = SpinPoints.Tickets(CurTicketNum, PlayActNeedTicketNum, gained);
+    }
+
     public bool HasAllTickets => CurTicketNum >= PlayActNeedTicketNum;
 
     public void InitWithRspData(JToken? data) => UpdateWithJsonData(data);
@@ -59,6 +68,7 @@ public sealed class BetCardData
     public void UpdateWithJsonData(JToken? data)
     {
         Reset();
+        _told.Hear();
         (CurStatus, CurRound) = ((BetCardStatus)JsonUtils.GetInt(data, "status"), JsonUtils.GetInt(data, "round"));
         CurTicketNum = LastDispayTicketNum = JsonUtils.GetInt(data, "tickets");
         (PlayActNeedTicketNum, CurLevel, MaxLevel) = (JsonUtils.GetInt(data, "openTickets"), JsonUtils.GetInt(data, "levels"), JsonUtils.GetInt(data, "maxLevels"));

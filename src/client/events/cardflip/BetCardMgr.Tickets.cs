@@ -18,7 +18,7 @@ public sealed partial class BetCardMgr
             return;
         Debug.Log("[AutoSpin] BetCardMgr PauseAutoSpin");
         WheelMgr.Instance.PauseAutoSpin();
-        GainIncrease(result.Multiple * source.PropNum);
+        GainIncrease(result.Multiple * source.PropNum, result.Word);
     }
 
     private static void ResumeAutoSpin()
@@ -28,7 +28,8 @@ public sealed partial class BetCardMgr
     }
 
     /// <summary>The wheel's own spinning rests by now, and goes on when everything has been shown.</summary>
-    public void GainIncrease(int increaseNum)
+    /// <param name="word">Of the answer that brought the tickets.</param>
+    public void GainIncrease(int increaseNum, long word = long.MaxValue)
     {
         var data = _betCardData;
         if (data.HasAllTickets)
@@ -36,10 +37,11 @@ public sealed partial class BetCardMgr
             ResumeAutoSpin();
             return;
         }
-        data.CurTicketNum += increaseNum;
+        increaseNum = Math.Min(increaseNum, data.PlayActNeedTicketNum - data.CurTicketNum);
+        data.AddTickets(increaseNum, word);
         if (data.HasAllTickets)
         {
-            (data.CurTicketNum, data.CurStatus) = (data.PlayActNeedTicketNum, BetCardStatus.WaitStart);
+            data.CurStatus = BetCardStatus.WaitStart;
             _entranceData?.SetNoticeStatus(true);
         }
         GameTask task = null!;

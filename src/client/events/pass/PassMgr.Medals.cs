@@ -1,5 +1,5 @@
 using System.Collections;
-using SlotKind = Tarnwick.Com.Orbelle.Proto.WheelEventType;
+using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
 
@@ -9,14 +9,6 @@ public sealed partial class PassMgr
     private const string MedalIcon = "Assets/Pass/PassMedalAnimatorIcon";
     private const int MostIcons = 10, ShowProgressPercent = 80;
     private const float IconInterval = 0.2f, ProgressDelay = 0.5f;
-
-    private static readonly Dictionary<string, SlotKind> s_channels = new()
-    {
-        [WheelEventType.Attack] = SlotKind.Fire,
-        [WheelEventType.Steal] = SlotKind.Steal,
-        [WheelEventType.Shield] = SlotKind.Shield,
-        [WheelEventType.Energy] = SlotKind.Energy,
-    };
 
     private bool IsCollecting => ActData is { IsActive: true, LeftSecond: >= 1 } && Data.ExpConfigData.Count > 0;
 
@@ -29,19 +21,20 @@ public sealed partial class PassMgr
         }
         if (!IsCollecting)
             return;
-        if (!s_channels.TryGetValue(result.ItemData.EventType, out var channel))
+        if (!WheelMgr.Instance.wheelEventDict.TryGetValue(result.ItemData.EventType, out var channel))
         {
             Debug.Log("not ContainsKey: " + result.ItemData.EventType);
             return;
         }
-        if (Data.ExpConfigData.Find(row => JsonUtils.GetInt(row, "idx") == (int)channel) is { } source)
-            ClientSendReceiveMedal(JsonUtils.GetInt(source, "num") * result.Multiple, false);
+        if (SpinPoints.Medals(Data.MedalRows, channel, result.Multiple) is > 0 and var medals)
+            ClientSendReceiveMedal((int)medals, false, result.Word);
     }
 
     /// <summary>Counts medals that the server will tell of with its next answer.</summary>
-    public void ClientSendReceiveMedal(int medals, bool noAnim)
+    /// <param name="word">Of the answer that brought them.</param>
+    public void ClientSendReceiveMedal(int medals, bool noAnim, long word = long.MaxValue)
     {
-        Data.CalculateLevelAndExp(medals);
+        Data.CalculateLevelAndExp(medals, word);
         bool hasRisen = Data.IsLvUp;
         if (hasRisen)
             ActData?.SetNoticeStatus(true);

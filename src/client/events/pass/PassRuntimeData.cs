@@ -15,6 +15,7 @@ public sealed partial class PassRuntimeData
 
     private SnoutkinPassRewardConfigAry? _rewardConfigAry;
     private long _currentLevel;
+    private LastWord _told;
 
     /// <summary>The gold track is the player's for this season.</summary>
     public bool PassUnlock { get; set; }
@@ -51,6 +52,7 @@ public sealed partial class PassRuntimeData
 
     /// <summary>Which slots of the wheel bring medals, and how many.</summary>
     public List<JObject> ExpConfigData { get; } = [];
+    internal IReadOnlyList<SnoutkinPassChannelMedalConfig> MedalRows { get; private set; } = [];
     public SnoutkinCoefficientConfigAry? CoefficientConfig { get; private set; }
 
     public long MaxLevel => LevelData.Count;
@@ -92,7 +94,8 @@ public sealed partial class PassRuntimeData
     public void ParseExpConfig(object? table)
     {
         ExpConfigData.Clear();
-        foreach (var row in (table as SnoutkinPassChannelMedalConfigAry)?.Ary.Where(static row => row.Switch) ?? [])
+        MedalRows = [.. (table as SnoutkinPassChannelMedalConfigAry)?.Ary.Where(static row => row.Switch) ?? []];
+        foreach (var row in MedalRows)
             ExpConfigData.Add(new JObject { ["idx"] = (int)row.Channel, ["name"] = s_channelNames.GetValueOrDefault(row.Channel, ""), ["num"] = row.Count });
     }
 
@@ -112,6 +115,7 @@ public sealed partial class PassRuntimeData
 
     private void TakeProgress(long level, long medals, long need, IEnumerable<PassLevelInfo> taken)
     {
+        _told.Hear();
         (CurrentExp, CurrentLevel, NeedExp) = (medals, level, need);
         CalculateTotalExp();
         foreach (var info in taken)
@@ -123,9 +127,9 @@ public sealed partial class PassRuntimeData
         TotalExp = CurrentExp + LevelData.Take((int)Math.Min(CurrentLevel, MaxLevel - 1)).Sum(static level => level.NeedExp);
 
     /// <summary>Counts a gain ahead of the server, as the server will.</summary>
-    public void CalculateLevelAndExp(long gain)
+    public void CalculateLevelAndExp(long gain, long word = long.MaxValue)
     {
-        if (gain <= 0 || LevelData.Count == 0)
+        if (gain <= 0 || LevelData.Count == 0 || _told.Holds(word))
             return;
         CalculateTotalExp();
         TotalExp += gain;

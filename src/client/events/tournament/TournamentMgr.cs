@@ -36,9 +36,9 @@ public sealed partial class TournamentMgr : MonoSingleton<TournamentMgr>
             SocialIcon = IconTag(record.SkinName + "_SmallIcon", "url");
     }
 
-    /// <summary>What a result brings with the bet that is set now.</summary>
+    /// <summary>What a result brings with the bet of its spin.</summary>
     public int GetWheelEventScore(string type) =>
-        (TData.TipsConfigItems.Find(way => way.Key == type)?.Num ?? 0) * Global.UserData.BetData.CurMultiple;
+        (TData.TipsConfigItems.Find(way => way.Key == type)?.Num ?? 0) * WheelMgr.Instance.LastMultiple;
 
     /// <summary>The server has counted a result: only then the gain is shown.</summary>
     public void OnStarCompScoreChange(JToken message)

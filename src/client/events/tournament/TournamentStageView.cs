@@ -64,7 +64,7 @@ public sealed class TournamentStageView : Component
             image.SetNativeSize();
         }
         ShowPage();
-        Place(data.HadReward() ? ShareOfClaimed : ShareOfScore, Text(data.Current));
+        Place(isScoreShow || data.HadReward() ? ShareOfClaimed : ShareOfScore, Text(data.Current));
         if (isScoreShow || data.HadReward())
             StartRoutine(PlayProgress());
         else

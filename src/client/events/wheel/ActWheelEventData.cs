@@ -30,6 +30,7 @@ public sealed class ActWheelEventData
 {
     private long _bitDone, _bitecv, _endTimestamp, _cumulateScore;
     private int _roomId;
+    private LastWord _told;
 
     public int MinIslandId { get; set; }
 
@@ -67,6 +68,7 @@ public sealed class ActWheelEventData
     {
         (_cumulateScore, _bitDone) = (JsonUtils.GetLong(db, "cumuTimes"), JsonUtils.GetLong(db, "bitDone"));
         (_bitecv, _roomId) = (JsonUtils.GetLong(db, "bitecv"), JsonUtils.GetInt(db, "roomId"));
+        _told.Hear();
     }
 
     public void InitRewardConfig(IEnumerable<JToken> stages)
@@ -115,7 +117,7 @@ public sealed class ActWheelEventData
     }
 
     public void AddBitecv() => _bitecv = _bitecv * 2 + 1;
-    public void AddCumulateScore(int score) => _cumulateScore += score;
+    public void AddCumulateScore(int score, long word = long.MaxValue) => _cumulateScore += _told.Holds(word) ? 0 : score;
     public long GetCumulateScore() => _cumulateScore;
 
     public ActWheelEventScoreConfigItem? GetEventScoreConfig(ActWheelEventScoreEventType type) => scoreConfigDict.GetValueOrDefault(type);

@@ -1,5 +1,6 @@
 using System.Collections;
 using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
 
@@ -102,43 +103,36 @@ public sealed class ActWheelEventMgr : MonoSingleton<ActWheelEventMgr>
 
     private void OnAttackComplete(object? arg)
     {
-        if (!IsValid() || _actWheelEventData.Type == ActWheelEventType.Steal || arg is not AttackResultData attack)
-            return;
-        if (_actWheelEventData.Type == ActWheelEventType.Attack)
-            AddScore(attack.Multiple);
-        else
-            AddScore(attack.Multiple, attack.IsBlocked ? ActWheelEventScoreEventType.AttackDefence : ActWheelEventScoreEventType.AttackBuilding);
+        if (arg is AttackResultData attack)
+            Count(attack.IsBlocked ? SpinOutcome.AttackBlocked : SpinOutcome.AttackHit, attack.Multiple, attack.Word);
     }
 
     private void OnStealComplete(object? arg)
     {
-        if (!IsValid() || _actWheelEventData.Type == ActWheelEventType.Attack || arg is not StealResultData raid)
-            return;
-        if (_actWheelEventData.Type == ActWheelEventType.Steal)
-            AddScore(raid.Multiple);
-        else
-            AddScore(raid.Multiple, raid.IsFindCashKing ? ActWheelEventScoreEventType.StealFindCk : ActWheelEventScoreEventType.StealMissCk);
+        if (arg is StealResultData raid)
+            Count(raid.IsFindCashKing ? SpinOutcome.RaidKing : SpinOutcome.RaidMissed, raid.Multiple, raid.Word);
     }
 
-    /// <summary>Energy scores also while its row is switched off, as on the server.</summary>
     private void OnRotateEnergy(object? arg)
     {
-        if (IsValid() && _actWheelEventData.Type == ActWheelEventType.Score && arg is int multiple
-            && _actWheelEventData.GetEventScoreConfig(ActWheelEventScoreEventType.RotateEnergy) is { } row)
-            AddScore(multiple * row.Score);
+        if (arg is int multiple)
+            Count(SpinOutcome.Energy, multiple, WheelMgr.Instance.LastResult?.Word ?? long.MaxValue);
     }
 
-    private void AddScore(int multiple, ActWheelEventScoreEventType outcome)
+    private void Count(SpinOutcome outcome, int multiple, long word)
     {
-        if (_actWheelEventData.GetEventScoreConfig(outcome) is { IsEnabled: true } row)
-            AddScore(multiple * row.Score);
+        long score = SpinPoints.InWheelEvent((int)_actWheelEventData.Type, outcome, multiple,
+            kind => _actWheelEventData.GetEventScoreConfig((ActWheelEventScoreEventType)kind) is { } row ? (row.IsEnabled, row.Score) : default);
+        if (score > 0)
+            AddScore((int)score, word);
     }
 
-    public void AddScore(int score)
+    /// <param name="word">Of the answer that brought it.</param>
+    public void AddScore(int score, long word = long.MaxValue)
     {
         if (!IsValid())
             return;
-        _actWheelEventData.AddCumulateScore(score);
+        _actWheelEventData.AddCumulateScore(score, word);
         ShowGain(EventNames.WheelEventScoreIncrease, score);
     }
 

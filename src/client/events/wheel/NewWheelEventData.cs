@@ -26,6 +26,8 @@ public sealed class NewWheelEventData
 {
     private const string LogTag = "[NewWheelEventData]";
 
+    private LastWord _told;
+
     public int RoomID { get; private set; }
     public long Score { get; private set; }
 
@@ -38,15 +40,30 @@ public sealed class NewWheelEventData
     public void Parse(WheelScoreInfoRsp rsp)
     {
         (RoomID, Score) = (rsp.RoomID, rsp.Score);
+        _told.Hear();
         LevelsList = [.. rsp.List.Select(static level => new NewWheelEventInfo(level))];
         Grids = [.. rsp.Grids.Select(static grid => new WheelExtendGrid { EventType = grid.Type, Indexs = [.. grid.Indexs] })];
     }
 
     /// <summary>Fills the levels one after another.</summary>
-    public void AddCumulateScore(int score)
+    public void AddCumulateScore(int score, long word = long.MaxValue)
     {
-        Score += score;
+        if (_told.Holds(word))
+            return;
         Debug.Log(StringUtils.Format("{0} AddCumulateScore sum:{1}, score:{2}", LogTag, Score, score));
+        SetScore(Score + score);
+    }
+
+    /// <summary>The server's word.</summary>
+    public void TakeScore(long score)
+    {
+        _told.Hear();
+        SetScore(score);
+    }
+
+    private void SetScore(long score)
+    {
+        Score = score;
         long left = Score;
         foreach (var level in LevelsList)
         {

@@ -51,6 +51,8 @@ public sealed partial class NewWheelEventMgr
     public IEnumerator GetWheelScoreReward(Action<WheelScoreRewardRsp?> callback) =>
         GameSocket.Ask<WheelScoreRewardRsp>(CMD.WheelScoreRewardReq, new WheelScoreRewardReq(), rsp =>
         {
+            if (rsp != null)
+                newWheelEventData?.TakeScore(rsp.Score);
             if (rsp is { Levels.Count: > 0 })
                 WheelEventPassStageMgr.Instance.OnWheelEventPassStage(rsp.Levels.Count);
             callback(rsp);

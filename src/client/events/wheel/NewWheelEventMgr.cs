@@ -1,4 +1,5 @@
 using System.Collections;
+using Snoutkin.Protocol;
 using ProtoWheelEventType = Tarnwick.Com.Orbelle.Proto.WheelEventType;
 
 namespace Snoutkin.Client;
@@ -54,7 +55,7 @@ public sealed partial class NewWheelEventMgr : MonoSingleton<NewWheelEventMgr>
 
     private void OnWheelScoreHandle(object? arg)
     {
-        if (Record is not { LeftSecond: > 0, IsDone: false })
+        if (Record is not { LeftSecond: > 0, IsDone: false } record)
         {
             Debug.Log(LogTag + " OnWheelScoreHandle actData is done ");
             return;
@@ -65,7 +66,7 @@ public sealed partial class NewWheelEventMgr : MonoSingleton<NewWheelEventMgr>
             return;
         }
         var kind = KindOf(result.ItemData.EventType);
-        AddScore(result.Multiple * GetWheelEventScore(kind), kind);
+        AddScore((int)SpinPoints.InWheelScore(WheelEventScoreConfigAry?.Ary ?? [], record.SID, kind, result.Multiple), kind, result.Word);
     }
 
     /// <summary>The protocol's number for a slot that scores.</summary>
@@ -77,14 +78,14 @@ public sealed partial class NewWheelEventMgr : MonoSingleton<NewWheelEventMgr>
         _ => ProtoWheelEventType.Init,
     };
 
-    public void AddScore(int score, ProtoWheelEventType eventType)
+    public void AddScore(int score, ProtoWheelEventType eventType, long word = long.MaxValue)
     {
         if (!IsValid() || newWheelEventData == null)
         {
             Debug.Log(LogTag + "  AddScore wheelScore not online!");
             return;
         }
-        newWheelEventData.AddCumulateScore(score);
+        newWheelEventData.AddCumulateScore(score, word);
         ActWheelEventMgr.Instance.ShowGain(EventNames.NewWheelEventScoreIncrease, new NewWheelEventScoreIncreaseParams(score, eventType));
     }
 

@@ -38,6 +38,8 @@ public sealed class WheelEventPassStageMgr : MonoSingleton<WheelEventPassStageMg
 {
     private const int StepPriority = 29, StartPriority = 49;
 
+    private readonly Turn _turn = new();
+
     public WheelEventPassStageData InfoData { get; } = new();
     public bool IsInfoDataBack { get; private set; }
 
@@ -68,19 +70,25 @@ public sealed class WheelEventPassStageMgr : MonoSingleton<WheelEventPassStageMg
     /// <summary>The server counts by itself: here the points only come to the screen, with the banner.</summary>
     public void OnWheelEventPassStage(int passStage)
     {
-        if (ActData is not { IsActive: true } || !IsInfoDataBack || !InfoData.IsDataParsed || InfoData.CurStage is not { } stage)
-            return;
-        if (stage.Value + passStage >= stage.Need)
-        {
-            StartRoutine(RequestReward());
-            return;
-        }
-        var final = stage.Clone();
-        final.Value += passStage;
-        StartTopAniTask(new UIWheelEventPassStageOpenParam(stage, final, [], _ => stage.Value += passStage, null));
+        if (ActData is { IsActive: true } && IsInfoDataBack && InfoData is { IsDataParsed: true, CurStage: not null } && passStage > 0)
+            StartRoutine(_turn.Take(ShowStep));
     }
 
-    public IEnumerator RequestReward() => GameSocket.Ask<AccumulateStageRewardRsp>(CMD.AccumulateStageRewardReq, new AccumulateStageRewardReq(), rsp =>
+    private IEnumerator ShowStep()
+    {
+        var before = InfoData.CurStage?.Clone();
+        yield return RequestInfo();
+        if (before == null || InfoData.CurStage is not { } now)
+            yield break;
+        if (now.Value >= now.Need)
+            yield return RequestReward(before);
+        else if (now.Stage != before.Stage || now.Value != before.Value)
+            StartTopAniTask(new UIWheelEventPassStageOpenParam(before, now.Clone(), [], null, null));
+    }
+
+    public IEnumerator RequestReward() => RequestReward(InfoData.CurStage);
+
+    private IEnumerator RequestReward(AccumulateStageInfo? before) => GameSocket.Ask<AccumulateStageRewardRsp>(CMD.AccumulateStageRewardReq, new AccumulateStageRewardReq(), rsp =>
     {
         if (rsp is not { List.Count: > 0 })
             return;
@@ -94,7 +102,8 @@ public sealed class WheelEventPassStageMgr : MonoSingleton<WheelEventPassStageMg
             stage.HasReward = true;
             passed.Add(stage);
         }
-        StartTopAniTask(new UIWheelEventPassStageOpenParam(InfoData.CurStage, rsp.Stage, passed, _ => InfoData.CurStage = rsp.Stage, rewards));
+        InfoData.CurStage = rsp.Stage;
+        StartTopAniTask(new UIWheelEventPassStageOpenParam(before, rsp.Stage, passed, null, rewards));
     }, isTold: false);
 
     public static void StartTopAniTask(UIWheelEventPassStageOpenParam param, int priority = StepPriority)

@@ -27,6 +27,9 @@ public sealed class AttackResultData
         IsPenetrate = AttackPetId == PetIds.Dragon && (ret == 1 && target.ShieldNum > 0 || ret == 0 && HasMiniShield);
     }
 
+    /// <summary>When the server said so, see <see cref="LastWord"/>.</summary>
+    public long Word { get; } = UserPropertyData.NextWord();
+
     public AttackTargetData? AttackTargetData { get; }
     public IslandPartType IslandPartType { get; set; } = IslandPartType.Scenery;
     public int Multiple { get; set; } = 1;

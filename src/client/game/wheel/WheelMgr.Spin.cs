@@ -12,6 +12,10 @@ public sealed partial class WheelMgr
     private SpinContext? _spin;
     internal SpinContext? Spin => _spin;
 
+    /// <summary>Of the spin whose results are being shown. The bet may have changed since.</summary>
+    internal PlayResultData? LastResult { get; private set; }
+    internal int LastMultiple => LastResult?.Multiple ?? Global.UserData.BetData.CurMultiple;
+
     /// <summary>When the oldest request without an answer was sent, in UTC milliseconds.</summary>
     private long _playToken;
 
@@ -136,7 +140,7 @@ public sealed partial class WheelMgr
             return;
         }
         var result = new PlayResultData(spin.Multiple, slot, targets);
-        spin.Result = result;
+        spin.Result = LastResult = result;
         long extra = money == null ? 0 : coins.realValue - before - (long)slot.Value * spin.Multiple;
         Land(spin, slot, () => result.ExtraAddMoney = extra);
         WheelEventMgr.Instance.PreprocessingWheelEvent(result);

@@ -108,7 +108,7 @@ public sealed class CardFlip : IFeature
     {
         if (Events.Running(player, Id) is not { } run || Of(player, run) is not { Status: CardFlipStatus.Collecting } game)
             return;
-        game.Tickets = (int)Math.Min(TicketsForAGame, game.Tickets + bet * Array.Find(s_sources, source => source.Result == slot).Tickets);
+        game.Tickets = SpinPoints.Tickets(game.Tickets, TicketsForAGame, bet * Array.Find(s_sources, source => source.Result == slot).Tickets);
         if (game.Tickets == TicketsForAGame)
             game.Status = CardFlipStatus.Ready;
     }

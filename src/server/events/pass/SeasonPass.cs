@@ -69,16 +69,7 @@ public sealed class SeasonPass : IFeature
     {
         if (Events.Running(player, Id) is not { } run)
             return;
-        WheelEventType channel = slot switch
-        {
-            WheelResultType.Fire => WheelEventType.Fire,
-            WheelResultType.Steal => WheelEventType.Steal,
-            WheelResultType.Shield => WheelEventType.Shield,
-            WheelResultType.Energy => WheelEventType.Energy,
-            _ => WheelEventType.Init,
-        };
-        var row = player.World.Tables.Get<SnoutkinPassChannelMedalConfigAry>("SnoutkinPassChannelMedal").Ary.FirstOrDefault(row => row.Switch && row.Channel == channel);
-        Of(player, run).Medals += (row?.Count ?? 0) * bet;
+        Of(player, run).Medals += SpinPoints.Medals(player.World.Tables.Get<SnoutkinPassChannelMedalConfigAry>("SnoutkinPassChannelMedal").Ary, SpinPoints.KindOf(slot), bet);
     }
 
     public static bool MayBuy(Player player) => Events.Running(player, Id) is { } run && !Of(player, run).IsBought;

@@ -20,7 +20,7 @@ public sealed class WheelEvent : IFeature
     public const string Id = "wheelEvent";
 
     /// <summary>What scores, in the numbers that clients know.</summary>
-    public const int Raids = 1, Attacks = 3, Everything = 5;
+    public const int Raids = SpinPoints.Raids, Attacks = SpinPoints.Attacks, Everything = SpinPoints.Everything;
 
     private const int Room = 1;
 
@@ -61,13 +61,7 @@ public sealed class WheelEvent : IFeature
             return;
         WheelEventRecord record = Of(player, run);
         long before = record.Score;
-        record.Score += bet * (run.Sid switch
-        {
-            Raids => outcome is SpinOutcome.RaidKing or SpinOutcome.RaidMissed ? 1 : 0,
-            Attacks => outcome is SpinOutcome.AttackHit or SpinOutcome.AttackBlocked ? 1 : 0,
-            // Energy counts also while its row is switched off, as clients count it.
-            _ => Scores(player).FirstOrDefault(row => row.EventType == KindOf(outcome) && (row.Enable == 1 || outcome == SpinOutcome.Energy))?.Score ?? 0,
-        });
+        record.Score += SpinPoints.InWheelEvent((int)run.Sid, outcome, bet, kind => Scores(player).FirstOrDefault(row => row.EventType == kind) is { } row ? (row.Enable == 1, row.Score) : default);
         Bank.Pass(player, Needs(player, run.Sid), before, record.Score);
     }
 
@@ -76,16 +70,6 @@ public sealed class WheelEvent : IFeature
     /// <summary>What the stages need one after another, and the whole score.</summary>
     public static (IReadOnlyList<long> Needs, long Score) Progress(Player player) =>
         Events.Running(player, Id) is { } run ? (Needs(player, run.Sid), Of(player, run).Score) : ([], 0);
-
-    private static WheelEventType KindOf(SpinOutcome outcome) => outcome switch
-    {
-        SpinOutcome.AttackHit => WheelEventType.FireGeneral,
-        SpinOutcome.AttackBlocked => WheelEventType.FireShielded,
-        SpinOutcome.RaidKing => WheelEventType.StealCashKing,
-        SpinOutcome.RaidMissed => WheelEventType.StealGeneral,
-        SpinOutcome.Energy => WheelEventType.Energy,
-        _ => WheelEventType.Init,
-    };
 
     private static JObject Detail(Player player)
     {

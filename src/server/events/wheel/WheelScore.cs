@@ -1,4 +1,5 @@
 using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
 using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
@@ -59,13 +60,10 @@ public sealed class WheelScore : IFeature
     {
         if (Events.Running(player, Id) is not { } run)
             return;
-        // The kinds of points follow those of the slots, two numbers higher.
-        var kind = (WheelEventType)((int)slot - (int)WheelResultType.WheelScore1 + (int)WheelEventType.WheelScore1);
-        long points = player.World.Tables.Get<SnoutkinWheelEventScoreConfigAry>("SnoutkinWheelEventScore").Ary
-            .FirstOrDefault(row => row.SID == Sid && row.EventType == kind && row.Enable == 1)?.Score ?? 0;
+        long points = SpinPoints.InWheelScore(player.World.Tables.Get<SnoutkinWheelEventScoreConfigAry>("SnoutkinWheelEventScore").Ary, Sid, SpinPoints.KindOf(slot), bet);
         WheelScoreRecord record = Of(player, run);
-        record.Score += points * bet;
-        Bank.Pass(player, Needs(player), record.Score - points * bet, record.Score);
+        record.Score += points;
+        Bank.Pass(player, Needs(player), record.Score - points, record.Score);
     }
 
     private static List<long> Needs(Player player) => [.. WheelEvent.Stages(player, Sid).Select(static level => level.MinScore)];

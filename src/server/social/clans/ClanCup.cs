@@ -1,3 +1,4 @@
+using Snoutkin.Protocol;
 using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
@@ -43,14 +44,7 @@ public sealed class ClanCup : IFeature
 
     public static void Count(Player player, WheelResultType slot, long bet)
     {
-        WheelEventType type = slot switch
-        {
-            WheelResultType.Fire => WheelEventType.Fire,
-            WheelResultType.Steal => WheelEventType.Steal,
-            WheelResultType.Energy => WheelEventType.Energy,
-            WheelResultType.Shield => WheelEventType.Shield,
-            _ => WheelEventType.Init,
-        };
+        WheelEventType type = SpinPoints.KindOf(slot);
         World world = player.World;
         if (type == WheelEventType.Init || Clan.Of(player) is not { } clan || !world.HasNeighbours
             || Array.Find(ClanSeasons.OfWeek(world.Week()), season => season.Begin <= world.Now && world.Now < season.End) is not { } season)

@@ -42,6 +42,9 @@ public sealed class StealResultData
         TargetPlayerDataList = [.. JsonUtils.GetArray(data, "stealInfo").Select(static entry => new StealTargetPlayerData(entry))];
     }
 
+    /// <summary>When the server said so, see <see cref="LastWord"/>.</summary>
+    public long Word { get; } = UserPropertyData.NextWord();
+
     /// <summary>The place that was raided.</summary>
     public int StealIndex { get; } = -1;
     public int Multiple { get; } = 1;

@@ -15,6 +15,9 @@ public abstract class MainEntranceItem : Component
     public ActivityData? Data { get; protected set; }
     public ActivityPosition Position { get; private set; }
 
+    /// <summary>What rises beside it must turn inwards.</summary>
+    protected bool IsOnRightEdge => Position is ActivityPosition.TopRight or ActivityPosition.BottomRight;
+
     private (string Name, Action<object?> Handler)[] Listeners =>
     [
         (EventNames.ActivityDataRefresh, OnActivityDataRefresh),

@@ -50,7 +50,7 @@ public sealed class MainEntranceItem_BetCard : MainEntranceItem_Normal
     public override void PlayReceiveAction()
     {
         if (BetCardMgr.Instance.GetBetCardData() is { } game)
-            UpdateProgressText(++game.LastDispayTicketNum, game.PlayActNeedTicketNum, false);
+            UpdateProgressText(game.LastDispayTicketNum = Math.Min(game.LastDispayTicketNum + 1, game.PlayActNeedTicketNum), game.PlayActNeedTicketNum, false);
     }
 
     public void UpdateProgressText(int cur, int need, bool noAction)
@@ -164,7 +164,7 @@ public sealed class MainEntranceItem_SnoutkinBank : MainEntranceItem_Normal
         if (_fullText == null)
             return;
         var label = _fullText.Node;
-        if (Position == ActivityPosition.TopRight)
+        if (IsOnRightEdge)
         {
             (label.AnchorMin, label.AnchorMax, label.Pivot) = ((1, 0.5f), (1, 0.5f), (1, 0.5f));
             label.LocalPosition = (-40, -20);

@@ -79,7 +79,7 @@ public class MainEntranceItem_Normal : MainEntrancePanelItem
 
     private void RiseScore(Node label, ScoreAnimationParams entry)
     {
-        if (Position == ActivityPosition.TopRight)
+        if (IsOnRightEdge)
             label.LocalPosition = (-140, -20);
         label.GetInChildren<RewardPreviewItem>()?.SetItem(entry.ItemData);
         Rise(label).OnGone(() =>

@@ -5,6 +5,9 @@ namespace Snoutkin.Client;
 /// <summary>What one spin has brought.</summary>
 public sealed class PlayResultData(int multiple, WheelItemData itemData, JToken? rspDataJson)
 {
+    /// <summary>When the server said so, see <see cref="LastWord"/>.</summary>
+    public long Word { get; } = UserPropertyData.NextWord();
+
     public int Multiple { get; set; } = multiple;
     public WheelItemData ItemData { get; set; } = itemData;
 

@@ -52,5 +52,5 @@ public sealed class WheelInfoData
     public List<WheelItemData> GetLastItems() => [.. _backItemList];
 
     public List<WheelItemData> GetCurrentItems() =>
-        NewWheelEventMgr.Instance is { } wheelEvent && wheelEvent.IsValid() ? wheelEvent.GetReplaceWheelItems() : GetLastItems();
+        NewWheelEventMgr.Instance is { newWheelEventData: { } progress } wheelEvent && wheelEvent.IsValid() && !progress.IsDone() ? wheelEvent.GetReplaceWheelItems() : GetLastItems();
 }

@@ -10,7 +10,7 @@ public sealed partial class ClanChampionshipMgr
 
     public int GetWheelEventScore(string key)
     {
-        int score = (tipsItemDatas.Select(kind => kind.Find(item => item.Key == key)).LastOrDefault(static item => item != null)?.Num ?? 0) * Global.UserData.BetData.CurMultiple;
+        int score = (tipsItemDatas.Select(kind => kind.Find(item => item.Key == key)).LastOrDefault(static item => item != null)?.Num ?? 0) * WheelMgr.Instance.LastMultiple;
         return Global.UserData.IsSVIP ? (int)MathF.Ceiling(((SVIPMgr.Instance.svipData?.FamilyCompPercent ?? 0) + 100f) / 100f * score) : score;
     }
 
