@@ -155,7 +155,9 @@ public sealed class GameRun : EngineRun
         Until("the rewards are taken", () => !TakeReward() && !RewardMgr.Instance.IsPlayingReward && !RewardMgr.Instance.IsDisplayingReward, seconds: 60);
     }
 
-    private bool TakeReward()
+    /// <summary>Takes one step towards what is being shown.</summary>
+    /// <returns>False when there is none to take.</returns>
+    public bool TakeReward()
     {
         if (!GameStateMgr.Instance.InputEnabled)
             return false;

@@ -38,6 +38,9 @@ public sealed class Faults
     private readonly Lock _gate = new();
     private readonly Dictionary<string, (Fault Fault, int Left)> _faults = [];
     private readonly Dictionary<string, Action<object>> _changes = [];
+    private Func<string, bool> _which = static _ => false;
+    private Fault[] _ways = [];
+    private int _every, _asked;
 
     /// <summary>From now on the next <paramref name="times"/> requests of this kind go wrong.</summary>
     public void Set(string what, Fault fault, int times = int.MaxValue)
@@ -52,6 +55,14 @@ public sealed class Faults
     public void Refuse(string path, int code) => Set(path, new Fault(FaultKind.Refuse, code));
     public void Ignore(int command) => Set(command, new Fault(FaultKind.Ignore));
     public void Ignore(string path) => Set(path, new Fault(FaultKind.Ignore));
+
+    /// <summary>From now on one request in so many goes wrong, each time in the next of these ways.</summary>
+    /// <param name="which">Names the requests that can.</param>
+    public void Sometimes(int every, Func<string, bool> which, params Fault[] ways)
+    {
+        lock (_gate)
+            (_every, _which, _ways, _asked) = (every, which, ways, 0);
+    }
 
     /// <summary>Has every reply of this type changed before it leaves, to something that no handler would say.</summary>
     public void Change<T>(Action<T> change) where T : IMessage
@@ -73,6 +84,7 @@ public sealed class Faults
         {
             _faults.Clear();
             _changes.Clear();
+            _which = static _ => false;
         }
     }
 
@@ -91,7 +103,7 @@ public sealed class Faults
         {
             string key = _faults.ContainsKey(what) ? what : Everything;
             if (!_faults.TryGetValue(key, out (Fault Fault, int Left) entry))
-                return null;
+                return _which(what) && ++_asked % _every == 0 ? _ways[_asked / _every % _ways.Length] : null;
             if (entry.Left <= 1)
                 _faults.Remove(key);
             else

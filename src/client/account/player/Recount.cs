@@ -10,10 +10,11 @@ namespace Snoutkin.Client;
 public static class Recount
 {
     private const string Path = "props/getAll";
-    private const float BetweenTries = 5, LongestWay = 2;
+    private const float BetweenTries = 5, BetweenEvents = 20, LongestWay = 2;
 
     private static Routine? s_step;
     private static bool s_isWanted, s_areEventsWanted;
+    private static double s_nextEvents;
 
     public static void Amounts() => Ask(withEvents: false);
 
@@ -45,15 +46,16 @@ public static class Recount
             s_isWanted = false;
             JToken? reply = null;
             yield return Request(guide: 0, isTold: false, answer => reply = answer);
-            if (reply != null)
-                continue;
-            s_isWanted = true;
-            yield return Yielders.GetWaitForSeconds(BetweenTries);
+            s_isWanted |= reply == null;
+            if (s_isWanted)
+                yield return Yielders.GetWaitForSeconds(reply == null ? BetweenTries : 1);
         }
         if (!s_areEventsWanted)
             yield break;
+        // A network that is always slow must not get busier for that.
+        yield return Wait.While(static () => s_nextEvents - GameTime.Now is > 0 and <= BetweenEvents || ActWheelEventMgr.Instance.IsActWheelEventAnimation);
         s_areEventsWanted = false;
-        yield return Wait.While(static () => ActWheelEventMgr.Instance.IsActWheelEventAnimation);
+        s_nextEvents = GameTime.Now + BetweenEvents;
         yield return ActivityCenterMgr.Instance.RequestActivityCenterList(null);
     }
 

@@ -39,6 +39,7 @@ public sealed class WheelEventPassStageMgr : MonoSingleton<WheelEventPassStageMg
     private const int StepPriority = 29, StartPriority = 49;
 
     private readonly Turn _turn = new();
+    private bool _hasGreeted;
 
     public WheelEventPassStageData InfoData { get; } = new();
     public bool IsInfoDataBack { get; private set; }
@@ -121,6 +122,9 @@ public sealed class WheelEventPassStageMgr : MonoSingleton<WheelEventPassStageMg
 
     private IEnumerator ShowToptipOnGameStart()
     {
+        if (_hasGreeted)
+            yield break;
+        _hasGreeted = true;
         yield return Yielders.GetWaitForSeconds(1);
         if (ActData is not { LeftSecond: > 0 })
             yield break;
