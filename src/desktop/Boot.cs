@@ -38,21 +38,29 @@ internal sealed class Boot : Component
             Host.Current.CloseWindow();
             yield break;
         }
+        ShowIcon();
         PointTo(_address);
         Node.Add<StartScene>();
         Remove();
+    }
+
+    private static void ShowIcon()
+    {
+        string file = Path.Combine(Folders.Server, "app", "Icon.png");
+        if (Host.Current is Window window && File.Exists(file) && PictureFile.Read(File.ReadAllBytes(file)) is { } icon)
+            window.SetIcon(icon);
     }
 
     private async Task Prepare()
     {
         try
         {
-            // An installed program has no sources beside it, and all content is built.
-            if (Directory.Exists(Folders.Content))
-            {
+            ComponentTypes.Register(typeof(StartScene).Assembly, typeof(StartScene).Namespace!);
+            if (Folders.IsInstalled)
+                InstalledContent.Check(AppContext.BaseDirectory);
+            else
                 ContentBuilder.Build(Folders.Content, Folders.Output, Console.WriteLine);
-                Utils.StreamingAssets = Folders.Shipped;
-            }
+            Utils.StreamingAssets = Folders.Shipped;
             _address = _options.Server ?? await StartServer();
         }
         catch (ContentException e)
@@ -70,7 +78,7 @@ internal sealed class Boot : Component
         _server = await GameServer.Start(new ServerOptions
         {
             DataFolder = DataFolder.File("server"),
-            ContentFolder = Directory.Exists(Folders.Server) ? Folders.Server : null,
+            ContentFolder = Folders.Server,
             Seed = _options.Seed,
             Tutorial = _options.HasTutorial,
             Log = Log.Info,

@@ -22,7 +22,10 @@ Log.Received += line =>
     if (options.IsVerbose || line.Level >= LogLevel.Error)
         Console.WriteLine($"{line.Level}: {line.Text}{(line.Level == LogLevel.Exception ? "\n" + line.Trace : "")}");
 };
-DataFolder.Use(options.Data);
+
+using var folder = OwnFolder.Take(options.Data);
+if (folder == null)
+    return Fail("Snoutkin is open already.");
 DevicePrefs.OpenFiles();
 
 var boot = new Boot(options);
@@ -33,8 +36,7 @@ try
 }
 catch (InvalidOperationException e)
 {
-    Console.Error.WriteLine(e.Message);
-    return 1;
+    return Fail(e.Message);
 }
 using (window)
 {
@@ -48,7 +50,13 @@ using (window)
 }
 DevicePrefs.Save();
 await boot.StopServer();
-if (boot.Failure == null)
-    return 0;
-Console.Error.WriteLine(boot.Failure);
-return 1;
+return boot.Failure == null ? 0 : Fail(boot.Failure);
+
+int Fail(string why)
+{
+    Console.Error.WriteLine(why);
+    // Whoever started the game from the desktop sees no console.
+    if (options.Frames == 0 && Console.IsErrorRedirected)
+        Window.Tell("Snoutkin", why);
+    return 1;
+}

@@ -1,10 +1,12 @@
+using System.Security.Cryptography;
 using System.Text.Json;
 
 namespace Snoutkin.Protocol;
 
 /// <summary>
 /// The key texts that clients and servers of one deployment share. They stand in "keys.json" beside the program;
-/// the first build makes one with fresh keys, and whoever plays against other servers puts theirs in its place.
+/// the first build makes one with fresh keys, and whoever plays against other servers puts theirs in its place. An installed
+/// program comes without: its own servers live and end with it, so keys for one run will do.
 /// </summary>
 public sealed record DeploymentKeys(string AccountKey, string PacketKey, string ChatKey)
 {
@@ -20,6 +22,8 @@ public sealed record DeploymentKeys(string AccountKey, string PacketKey, string 
     private static DeploymentKeys Load()
     {
         string file = Path.Combine(AppContext.BaseDirectory, "keys.json");
+        if (!File.Exists(file))
+            return new DeploymentKeys(RandomNumberGenerator.GetHexString(32), RandomNumberGenerator.GetHexString(16), RandomNumberGenerator.GetHexString(30));
         using FileStream text = File.OpenRead(file);
         DeploymentKeys? keys = JsonSerializer.Deserialize<DeploymentKeys>(text);
         return keys is { AccountKey.Length: 32, PacketKey.Length: 16, ChatKey.Length: 30 }

@@ -21,6 +21,7 @@ public sealed unsafe class Window : Host, IDisposable
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
+        SDL_SetAppMetadata(title, null, title.ToLowerInvariant());
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException($"no window: {SDL_GetError()}");
         var (width, height) = size ?? SizeForDisplay();
@@ -98,6 +99,9 @@ public sealed unsafe class Window : Host, IDisposable
         Screen.FitArea();
         PageDetail.Use(Screen.Scale);
     }
+
+    /// <summary>A message of the system's own, for when the game itself cannot show one. Without a display nothing happens.</summary>
+    public static void Tell(string title, string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
 
     /// <summary>The picture that the system shows for the program.</summary>
     public void SetIcon(Pixels icon)
