@@ -3,7 +3,6 @@ namespace Snoutkin.Client;
 /// <summary>Asks a guest who has declined to link an account once more.</summary>
 public sealed class BindingFBConfirmPopup : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/BtnGuest")] private Button _guestBtn = null!;
     [Child("Panel/Content/BtnFacebook")] private Button _facebookBtn = null!;
     [Child("Panel/Content/BtnBlibay")] private Button _blibayBtn = null!;
@@ -11,7 +10,6 @@ public sealed class BindingFBConfirmPopup : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _guestBtn.OnClick += CloseWithoutParam;
         _facebookBtn.OnClick += () => Bind(LoginType.Facebook);
         _blibayBtn.OnClick += () => Bind(LoginType.Union);

@@ -7,7 +7,6 @@ public sealed class OtherUserProfilePanel : UIWin
 {
     private enum Relation { None = 0, Asked = 1, Friend = 2 }
 
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/AddFriend")] private Button _addFriendBtn = null!;
     [Child("Panel/Content/AddFriend/Text")] private Text _addFriendText = null!;
     [Child("Panel/Content/RemoveFriend")] private Button _removeFriendBtn = null!;
@@ -18,7 +17,6 @@ public sealed class OtherUserProfilePanel : UIWin
 
     protected override void OnAwake()
     {
-        _closeBtn.OnClick += CloseWithoutParam;
         _viewIslandBtn.OnClick += ViewIsland;
         _addFriendBtn.OnClick += AddFriend;
         _removeFriendBtn.OnClick += AskToRemove;

@@ -12,13 +12,11 @@ public sealed class StatisticsPanel : UIWin
         "steal_money", "attacked_defense", "attacked_damage", "attacked_destroy", "stealed_total",
     ];
 
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/List")] private ScrollView _scrollRect = null!;
     [Child("Panel/Content/List/Content")] private Node _rows = null!;
 
     protected override void OnAwake()
     {
-        _closeBtn.OnClick += CloseWithoutParam;
         CoroutineProxy.Start(UserInfoMgr.RequestUserStatisticsInfo(Global.UserData.Uid, OnStatistics));
     }
 

@@ -8,7 +8,6 @@ public sealed class UserProfilePanel : UIWin
 {
     private const int Unset = -1;
 
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Edit")] private Button _editBtn = null!;
     [Child("Panel/Content/Edit/Text")] private Text _editText = null!;
     [Child("Panel/Content/NewFrame")] private Node _redDot = null!;
@@ -25,7 +24,6 @@ public sealed class UserProfilePanel : UIWin
 
     protected override void OnAwake()
     {
-        _closeBtn.OnClick += CloseWithoutParam;
         _editBtn.OnClick += () => SetEdit(!isEdit);
         _copyBtn.OnClick += static () => Utils.CopyStrToClipboard($"{Global.UserData.Uid}");
         _statisticsBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.StatisticsPanel));

@@ -5,7 +5,6 @@ namespace Snoutkin.Client;
 /// <summary>Greets a new season.</summary>
 public sealed class SeasonCardStartPopup : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Confirm")] private Button _confirmBtn = null!;
     [Child("Panel/Content/Name")] private Text _titleText = null!;
     [Child("Panel/Content/Time")] private Text _timeText = null!;
@@ -15,7 +14,6 @@ public sealed class SeasonCardStartPopup : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _confirmBtn.OnClick += CloseWithoutParam;
     }
 
@@ -49,14 +47,12 @@ public sealed class SeasonCardStartPopup : UIWin
 /// <summary>Says that a season is over.</summary>
 public sealed class SeasonCardEndPopup : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Confirm")] private Button _confirmBtn = null!;
     [Child("Panel/Content/Name")] private Text _titleText = null!;
 
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _confirmBtn.OnClick += CloseWithoutParam;
     }
 

@@ -33,7 +33,6 @@ public sealed class SeasonRankRow : Component
 /// <summary>A list of collectors with the player's own place below it.</summary>
 public abstract class SeasonRankWin : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Help")] private Button _helpBtn = null!;
     [Child("Panel/Content/List")] private VirtualList _vList = null!;
     [Child("Panel/Content/Self")] private SeasonRankRow _selfItem = null!;
@@ -49,7 +48,6 @@ public abstract class SeasonRankWin : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _helpBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null, new UICommonHelpPanelParam(Language.GetText("SeasonCard.Rank.Help"))));
         _vList.OnRequestItem = item => item.gameObject.Get<SeasonRankRow>()!.SetData(_rankList[item.Index], item.Index + 1, RewardsOf(item.Index + 1));
     }

@@ -5,7 +5,6 @@ namespace Snoutkin.Client;
 /// <summary>All seasons: the running one, then those before it.</summary>
 public sealed class UISeasonCardPanel : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Help")] private Button _helpBtn = null!;
     [Child("Panel/Content/List")] private VirtualList _vList = null!;
     [Child("Panel/Content/Stars")] private Button _starInfoBtn = null!;
@@ -18,7 +17,6 @@ public sealed class UISeasonCardPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _starInfoBtn.OnClick += static () => TopTip.Show(Language.GetText("SeasonCard.GetStar.Tips"));
         _helpBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null, new UICommonHelpPanelParam(Language.GetText("SeasonCard.MainPanel.Rule"))));
         _vList.GetItemPrefabIndex = i => CheckIsSeasonView(i) ? 1 : 0;

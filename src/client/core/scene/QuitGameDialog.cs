@@ -3,8 +3,6 @@ namespace Snoutkin.Client;
 /// <summary>Asks whether the player really wants to go.</summary>
 public sealed class QuitGameDialog : UIWin
 {
-    [Child("Panel/CloseButton")] private readonly Button _closeBtn = null!;
-
     /// <summary>Cancels the game, not the question: this one quits.</summary>
     [Child("Panel/Content/Quit")] private readonly Button _cancelBtn = null!;
     [Child("Panel/Content/Stay")] private readonly Button _confirmBtn = null!;
@@ -13,7 +11,6 @@ public sealed class QuitGameDialog : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _confirmBtn.OnClick += CloseWithoutParam;
         _cancelBtn.OnClick += OnConfirmBtnClicked;
     }

@@ -9,7 +9,6 @@ public sealed class SnoutkinBankPopup : UIWin
     private const string BurstClip = "Burst";
     private const string ScoreIcon = "<quadType=image id=SnoutkinBankIcon assetId=SnoutkinBankIcon_Small assetType=dynamical w=45 h=40/>";
 
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Help")] private Button _infoBtn = null!;
     [Child("Panel/Buy")] private Button _buyBtn = null!;
     [Child("Panel/Buy/Text")] private Text _priceTxt = null!;
@@ -31,7 +30,6 @@ public sealed class SnoutkinBankPopup : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _infoBtn.OnClick += OnInfoClickHandle;
         _buyBtn.OnClick += OnBuyClickHandle;
         _progress.NumText = _numText;

@@ -13,7 +13,6 @@ public sealed class UIBetCardDetailPanel : UIWin
     [Child("Panel/Content/Events/Attack")] private Node _attackNode = null!;
     [Child("Panel/Content/Events/Steal")] private Node _stealNode = null!;
     [Child("Panel/Content/Events/Assist")] private Node _assistNode = null!;
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Go")] private Button _goBtn = null!;
     [Child("Panel/Go/Text")] private Text _goBtnText = null!;
     [Child("Panel/Rule")] private Button _btnRule = null!;
@@ -26,7 +25,6 @@ public sealed class UIBetCardDetailPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _goBtn.OnClick += OnGoBtnClicked;
         _btnRule.OnClick += UIBetCardGamePanel.ShowRules;
     }

@@ -4,13 +4,11 @@ namespace Snoutkin.Client;
 public sealed class UIBetCardReadyGoPanel : UIWin
 {
     [Child("Go")] private Button _goBtn = null!;
-    [Child("CloseButton")] private Button _closeBtn = null!;
 
     protected override void OnAwake()
     {
         base.OnAwake();
         _goBtn.OnClick += () => BetCardMgr.Instance.Open(false, CloseWithoutParam);
-        _closeBtn.OnClick += CloseWithoutParam;
     }
 
     protected override void OnOpen(object? openParams)

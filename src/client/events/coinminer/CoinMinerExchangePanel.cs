@@ -8,7 +8,6 @@ public sealed class CoinMinerExchangePanel : UIWin
     private const int PieceKinds = 6;
     private const string MoreTrades = SceneSubsidyNames.CoinMinerExchangeNotEnough;
 
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Trade")] private Button _exchangeBtn = null!;
     [Child("Panel/Content/Messages")] private Button _msgBtn = null!;
     [Child("Panel/Content/Messages/RedMark")] private Node _redDot = null!;
@@ -40,7 +39,6 @@ public sealed class CoinMinerExchangePanel : UIWin
         base.OnAwake();
         _exchangeItems = [.. _sets.GetAllInChildren<CoinMinerExchangeItem>()];
         _pieceList = [.. _stock.GetAllInChildren<RewardPreviewItem>()];
-        _closeBtn.OnClick += CloseWithoutParam;
         _exchangeBtn.OnClick += OnFriends;
         _msgBtn.OnClick += OnMessages;
         _hangTag.Init(_containerRT, OnAdBtnClickHandle);

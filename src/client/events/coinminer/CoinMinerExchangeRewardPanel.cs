@@ -5,7 +5,6 @@ namespace Snoutkin.Client;
 /// <summary>What is in a set's box, and the button that trades the set for it.</summary>
 public sealed class CoinMinerExchangeRewardPanel : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Exchange")] private Button _exchangeBtn = null!;
     [Child("Panel/Content/Rewards")] private Node _container = null!;
     [Child("Panel/Content/Item")] private Template _rewardItemTemplate = null!;
@@ -18,7 +17,6 @@ public sealed class CoinMinerExchangeRewardPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _exchangeBtn.OnClick += OnExchange;
     }
 

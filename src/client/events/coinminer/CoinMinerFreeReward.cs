@@ -4,7 +4,6 @@ namespace Snoutkin.Client;
 public sealed class CoinMinerFreeReward : UIWin
 {
     [Child("Panel/Content/Confirm")] private Button _confirmBtn = null!;
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Item")] private Template _rewardItemTemplate = null!;
     [Child("Panel/Content/Rewards")] private Node _rewardContainer = null!;
 
@@ -12,7 +11,6 @@ public sealed class CoinMinerFreeReward : UIWin
     {
         base.OnAwake();
         _confirmBtn.OnClick += CloseWithoutParam;
-        _closeBtn.OnClick += CloseWithoutParam;
     }
 
     protected override void OnOpen(object? openParams)

@@ -5,7 +5,6 @@ namespace Snoutkin.Client;
 /// <summary>The mine: dig down to the lucky box at its bottom.</summary>
 public sealed class CoinMinerPopup : UIWin
 {
-    [Child("CloseButton")] private Button _closeBtn = null!;
     [Child("Help")] private Button _helpBtn = null!;
     [Child("Exchange")] private Button _exchangeBtn = null!;
     [Child("Exchange/RedMark")] private Node _redDot = null!;
@@ -25,7 +24,6 @@ public sealed class CoinMinerPopup : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _helpBtn.OnClick += () => OpenOver(WinID.UICommonHelpPanel,
             new UICommonHelpPanelParam(Language.GetText("CoinMiner.Help.Title"), Language.GetText("CoinMiner.Help.Content")));
         _rankBtn.OnClick += () => OpenOver(WinID.CoinMinerRankPanel);

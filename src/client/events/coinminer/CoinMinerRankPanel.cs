@@ -7,7 +7,6 @@ public sealed class CoinMinerRankPanel : UIWin
 {
     private const int FriendTab = 1, MinerRow = 0, InviteRow = 1;
 
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/List")] private VirtualList _vList = null!;
     [Child("Panel/Content/Self")] private CoinMinerRankItem _selfRankItem = null!;
     [Child("Panel/Content/Tabs")] private TabGroup _rankTabGroup = null!;
@@ -21,7 +20,6 @@ public sealed class CoinMinerRankPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _rankTabGroup.onChanged = OnTabGroupChangeHandler;
         _vList.GetItemPrefabIndex = index => _tabIndex == FriendTab && _list.ElementAtOrDefault(index)?.Rank == CoinMinerRankItemData.Invite ? InviteRow : MinerRow;
         _vList.OnRequestItem = item => item.gameObject.Get<CoinMinerRankItem>()?.SetData(_list.ElementAtOrDefault(item.Index));

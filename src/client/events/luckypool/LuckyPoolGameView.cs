@@ -7,7 +7,6 @@ public sealed partial class LuckyPoolGameView : UIWin
 {
     private const float TipsHeight = 100;
 
-    [Child("CloseButton")] private Button _closeButton = null!;
     [Child("Help")] private Button _helpButton = null!;
     [Child("Wheel")] private Node _wheelNode = null!;
     [Child("Info")] private Node _wheelInfoNode = null!;
@@ -30,7 +29,6 @@ public sealed partial class LuckyPoolGameView : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeButton.OnClick += CloseWithoutParam;
         _helpButton.OnClick += LuckyPoolPopup.ShowHelp;
         _ballItems = [.. _wheelNode.GetAllInChildren<LuckyPoolGameViewBallItem>().OrderBy(static ball => ball.BallonId)];
         HideRewardTips();

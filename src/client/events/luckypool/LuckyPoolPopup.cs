@@ -9,7 +9,6 @@ public sealed class LuckyPoolPopup : UIWin
 
     private static readonly Vec2 Pressed = new(0, -20), Released = new(0, 23);
 
-    [Child("Panel/CloseButton")] private Button _closeButton = null!;
     [Child("Help")] private Button _helpButton = null!;
     [Child("Panel/Content/Enter")] private PointerHandle _enterButton = null!;
     [Child("Panel/Content/Enter/Knob")] private Node _enterTextTrans = null!;
@@ -34,7 +33,6 @@ public sealed class LuckyPoolPopup : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeButton.OnClick += CloseWithoutParam;
         _helpButton.OnClick += ShowHelp;
         _dartsCountButton.OnClick += static () => QuickStoreMgr.Instance.OnPropertyNotEnought(PropertyNames.Dart, 1, ["3", "6", "0"]);
         _enterButton.PointerEventCallback = OnEnterButtonClicked;

@@ -12,7 +12,6 @@ public static class UIMissionCenterPanelTabId
 /// <summary>The window with a tab for each thing that can be done every day.</summary>
 public sealed class UIMissionCenterPanel : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeButton = null!;
     [Child("Panel/Content/Tabs/List/Content")] private Node _tabButtonList = null!;
     [Child("Panel/Content/Tabs")] private TabGroup _tabGroup = null!;
     [Child("Tab")] private Template _tabButtonPrefab = null!;
@@ -29,7 +28,6 @@ public sealed class UIMissionCenterPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeButton.OnClick += CloseWithoutParam;
         _tabGroup.onChanged = SeletTab;
         _tabConfigList = GetTabConfigList();
     }

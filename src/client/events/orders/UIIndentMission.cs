@@ -5,7 +5,6 @@ namespace Snoutkin.Client;
 /// <summary>The order board: what is wanted, what the player holds, and the box for all orders together.</summary>
 public sealed class UIIndentMission : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _btnClose = null!;
     [Child("Panel/Content/Help")] private Button _btnRule = null!;
     [Child("Panel/Content/Send")] private Button _btnSend = null!;
     [Child("Panel/Content/Messages")] private Button _btnMsg = null!;
@@ -42,7 +41,6 @@ public sealed class UIIndentMission : UIWin
     {
         base.OnAwake();
         Global.Assets.LoadingPrefab?.Create(_goLoading);
-        _btnClose.OnClick += CloseWithoutParam;
         _btnSend.OnClick += () => TradeSystemMgr.Instance.ShowTradeFriendList(new TradeFriendListParams(TradeSource.IndentMission, null, 0, ++_triggerTradeTimes));
         _btnMsg.OnClick += OnMessages;
         _btnRule.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null, new UICommonHelpPanelParam(Record?.GetHelpContent() ?? "")));

@@ -11,7 +11,6 @@ public sealed class UIIndentMissionReward : UIWin
 
     [Child("Panel/Content/Num")] private Text _txtNum = null!;
     [Child("Panel/Content/Diamonds/Text")] private Text _txtOnedDiamond = null!;
-    [Child("Panel/CloseButton")] private Button _btnClose = null!;
     [Child("Panel/Content/Claim")] private Button _btnClaim = null!;
     [Child("Panel/Content/BtnBuy")] private Button _btnPay = null!;
     [Child("Panel/Content/BtnBuy/Price/Text")] private Text _txtPay = null!;
@@ -29,7 +28,6 @@ public sealed class UIIndentMissionReward : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _btnClose.OnClick += CloseWithoutParam;
         _btnClaim.OnClick += OnClaim;
         _btnPay.OnClick += OnPay;
     }

@@ -9,7 +9,6 @@ public sealed class UIPassBuyBoost : UIWin
 
     private static readonly List<string> s_report = ["3", "13", "0"];
 
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Number/Plus")] private Button _addBtn = null!;
     [Child("Panel/Content/Number/Minus")] private Button _subBtn = null!;
     [Child("Panel/Buy")] private Button _buyBtn = null!;
@@ -29,7 +28,6 @@ public sealed class UIPassBuyBoost : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _addBtn.OnClick += OnAddBtnClick;
         _subBtn.OnClick += () => ChangeTimes(-1);
         _buyBtn.OnClick += OnBuyBtnClick;

@@ -6,7 +6,6 @@ namespace Snoutkin.Client;
 /// <summary>What the windows that sell the gold track do when the player wants it.</summary>
 public abstract class UIPassBuyWindow : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Buy")] private Button _buyBtn = null!;
     [Child("Panel/Content/List/Content")] protected Node _listContent = null!;
     [Child("Item")] protected Template _rewardItemTemplate = null!;
@@ -18,7 +17,6 @@ public abstract class UIPassBuyWindow : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _buyBtn.OnClick += OnBuyBtnClick;
     }
 

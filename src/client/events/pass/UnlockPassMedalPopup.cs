@@ -6,7 +6,6 @@ namespace Snoutkin.Client;
 /// <summary>Offers the gold track.</summary>
 public sealed class UnlockPassMedalPopup : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Buy")] private Button _buyBtn = null!;
     [Child("Panel/Content/Preview")] private Button _previewBtn = null!;
     [Child("Tips")] private Node _previewTipsGo = null!;
@@ -26,7 +25,6 @@ public sealed class UnlockPassMedalPopup : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _buyBtn.OnClick += OnBuyBtnClick;
         _previewBtn.OnClick += () => ShowPreview(true);
         _tipMask.SetOnClickCallback(() => ShowPreview(false));

@@ -5,7 +5,6 @@ public sealed class PuzzleRewardUpgradePopup : UIWin
 {
     private static readonly List<string> ReportPlace = ["3", "0", "0"];
 
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Take")] private Button _getRewardBtn = null!;
     [Child("Panel/Content/Upgrade")] private Button _upgradeBtn = null!;
     [Child("Panel/Content/Text")] private Text _descTxt = null!;
@@ -19,7 +18,6 @@ public sealed class PuzzleRewardUpgradePopup : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _getRewardBtn.OnClick += () => Take(isUpgraded: false);
         _upgradeBtn.OnClick += OnUpgradeHandle;
     }

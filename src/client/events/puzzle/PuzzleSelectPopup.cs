@@ -54,7 +54,6 @@ public sealed class PuzzleSelectItem : Component
 /// <summary>Which picture shall it be? The harder one pays more.</summary>
 public sealed class PuzzleSelectPopup : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Confirm")] private Button _confirmBtn = null!;
     [Child("Panel/Content/Cards")] private Node _selectBoard = null!;
     private List<PuzzleSelectItem> _selectItems = [];
@@ -64,7 +63,6 @@ public sealed class PuzzleSelectPopup : UIWin
     {
         base.OnAwake();
         _selectItems = _selectBoard.GetAllInChildren<PuzzleSelectItem>();
-        _closeBtn.OnClick += CloseWithoutParam;
         _confirmBtn.OnClick += OnConfirmHandle;
         var guide = GuideMgr.Instance;
         guide.SetTarget(GuideTargetID.PuzzleSelectBoard, _selectBoard, GuideTargetType.UI);

@@ -7,7 +7,6 @@ public sealed partial class UIScratchCard : UIWin
 {
     private const string AdScene = SceneSubsidyNames.ScratchCard;
 
-    [Child("CloseButton")] private Button _backButton = null!;
     [Child("Introduce")] private Button _introduceButton = null!;
     [Child("IntroducePage")] private Node _introducePageGo = null!;
     [Child("IntroducePage/Panel/CloseButton")] private Button _introduceCloseButton = null!;
@@ -34,7 +33,6 @@ public sealed partial class UIScratchCard : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _backButton.OnClick += CloseWithoutParam;
         _introduceButton.OnClick += () => _introducePageGo.SetActive(true);
         _introduceCloseButton.OnClick += () => _introducePageGo.SetActive(false);
         _purchaseEntranceButton.OnClick += () => ShowPurchaseCardWin("1");

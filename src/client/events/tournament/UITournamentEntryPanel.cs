@@ -3,7 +3,6 @@ namespace Snoutkin.Client;
 /// <summary>Invites to the competition: the first points take part.</summary>
 public sealed class UITournamentEntryPanel : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Go")] private Button _goBtn = null!;
     [Child("Panel/Content/Help")] private Button _helpBtn = null!;
     [Child("Panel/Content/RichText")] private RichText _descText = null!;
@@ -12,7 +11,6 @@ public sealed class UITournamentEntryPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _goBtn.OnClick += CloseWithoutParam;
         _helpBtn.OnClick += () => _helpGo.SetActive(true);
     }

@@ -7,7 +7,6 @@ public sealed class UITournamentRankPanel : UIWin
 {
     private static readonly Vec2 TipsOffset = (25, -30);
 
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Help")] private Button _helpBtn = null!;
     [Child("Panel/Content/List")] private VirtualList _vList = null!;
     [Child("Panel/Content/Own")] private TournamentRankItem _selfItem = null!;
@@ -23,7 +22,6 @@ public sealed class UITournamentRankPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _helpBtn.OnClick += () => _helpGo.SetActive(true);
         _vList.OnRequestItem = item =>
         {

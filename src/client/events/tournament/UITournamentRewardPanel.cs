@@ -6,7 +6,6 @@ public sealed class UITournamentRewardPanel : UIWin
     [Child("Panel/Title")] private Text _titleText = null!;
     [Child("Panel/Rewards")] private Node _rewardNode = null!;
     [Child("Panel/Receive")] private Button _receiveBtn = null!;
-    [Child("CloseButton")] private Button _closeBtn = null!;
 
     private List<RewardPreviewItem> _rewards = [];
 
@@ -14,7 +13,6 @@ public sealed class UITournamentRewardPanel : UIWin
     {
         base.OnAwake();
         _rewards = _rewardNode.GetAllInChildren<RewardPreviewItem>();
-        _closeBtn.OnClick += CloseWithoutParam;
         _receiveBtn.OnClick += OnReceiveBtnClickHandler;
     }
 

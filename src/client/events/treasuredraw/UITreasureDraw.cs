@@ -9,7 +9,6 @@ public sealed partial class UITreasureDraw : UIWin
     private const string AdScene = SceneSubsidyNames.TreasureDraw;
     private const GameStateChannel Channel = GameStateChannel.TreasureDraw;
 
-    [Child("CloseButton")] private Button _backButton = null!;
     [Child("Introduce")] private Button _introduceButton = null!;
     [Child("Own/Plus")] private Button _currencyPurchaseButton = null!;
     [Child("Own/Text")] private Text _currencyCountText = null!;
@@ -28,7 +27,6 @@ public sealed partial class UITreasureDraw : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _backButton.OnClick += CloseWithoutParam;
         _introduceButton.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UITreasureDrawIntroduce));
         _currencyPurchaseButton.OnClick += () => ShowQuickBuyWin("1");
         _advertisingButton.OnClick += OnAdvertisingButtonClicked;

@@ -12,7 +12,6 @@ public sealed class FeedbackDetailPopup : UIWin
     /// <summary>The greeting stands before the first word.</summary>
     private const long GreetingSeconds = 50;
 
-    [Child("Panel/CloseButton")] private Button _btnClose = null!;
     [Child("Panel/Content/Column")] private FeedbackColumn _column = null!;
     [Child("Panel/Content/Input")] private InputFieldEx _inputFieldEx = null!;
     [Child("Panel/Content/Send")] private Button _btnSent = null!;
@@ -23,7 +22,6 @@ public sealed class FeedbackDetailPopup : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _btnClose.OnClick += CloseWithoutParam;
         _btnSent.OnClick += OnBtnSentClick;
     }
 

@@ -15,7 +15,6 @@ public sealed class SettingAIHelpDialog : UIWin
         ["Vietnamese"] = "vi", ["Romanian"] = "ro", ["Chinese"] = "zh-CN", ["ChineseSimplified"] = "zh-CN", ["ChineseTraditional"] = "zh-TW",
     };
 
-    [Child("Panel/CloseButton")] private Button _btnClose = null!;
     [Child("Panel/Content/Faq")] private Button _btnFAQ = null!;
     [Child("Panel/Content/Support")] private Button _btnAIHelp = null!;
 
@@ -26,7 +25,6 @@ public sealed class SettingAIHelpDialog : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _btnClose.OnClick += CloseWithoutParam;
         _btnFAQ.OnClick += () => StartRoutine(UIManager.Instance.OpenWin(WinID.SettingFeedbackPopup));
         _btnAIHelp.OnClick += OnBtnAIHelpClick;
         _curLang = GetLanguage();

@@ -7,7 +7,6 @@ public sealed class SettingFeedbackPopup : UIWin
 {
     private const int Faq = 0, NewConversation = 1, History = 2;
 
-    [Child("Panel/CloseButton")] private Button _btnClose = null!;
     [Child("Panel/Content/Tabs")] private TabGroup _tabGroup = null!;
     [Child("Panel/Content/Faq")] private SettingFAQPanel _faqPanel = null!;
     [Child("Panel/Content/New")] private FeedbackSentContentPanel _feedbackPanel = null!;
@@ -21,7 +20,6 @@ public sealed class SettingFeedbackPopup : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _btnClose.OnClick += CloseWithoutParam;
         _tabGroup.onChanged = OnTabGroupChanged;
     }
 

@@ -7,7 +7,6 @@ public sealed class SettingAboutPopup : UIWin
 {
     private const char NoBreakSpace = '\u00A0';
 
-    [Child("Panel/CloseButton")] private Button _btnClose = null!;
     [Child("Panel/Content/Uid")] private Text _uidText = null!;
     [Child("Panel/Content/Version")] private Text _versionText = null!;
     [Child("Panel/Content/Platform")] private Text _platformText = null!;
@@ -18,7 +17,6 @@ public sealed class SettingAboutPopup : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _btnClose.OnClick += CloseWithoutParam;
         _btnFansUrl.OnClick += static () => Host.Current.OpenAddress(GameConfig.FanPageUrl);
         _btnTerms.OnClick += static () => Host.Current.OpenAddress(GameConfig.PrivacyPolicyUrl);
     }

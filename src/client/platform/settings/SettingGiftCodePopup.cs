@@ -3,7 +3,6 @@ namespace Snoutkin.Client;
 /// <summary>A present for a code.</summary>
 public sealed class SettingGiftCodePopup : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _btnClose = null!;
     [Child("Panel/Content/Input")] private InputFieldEx _inputField = null!;
     [Child("Panel/Content/Exchange")] private Button _btnExchange = null!;
     [Child("Panel/Content/Like")] private Button _btnLike = null!;
@@ -13,7 +12,6 @@ public sealed class SettingGiftCodePopup : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _btnClose.OnClick += CloseWithoutParam;
         _btnLike.OnClick += static () => Host.Current.OpenAddress(GameConfig.FanPageUrl);
         _btnExchange.OnClick += OnBtnExchangeClick;
     }

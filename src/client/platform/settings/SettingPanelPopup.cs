@@ -10,7 +10,6 @@ public sealed partial class SettingPanelPopup : UIWin
     private const string FromHere = "18";
 
     [Child("Panel/Content/Uid")] private Text _uidText = null!;
-    [Child("Panel/CloseButton")] private Button _btnClose = null!;
     [Child("Panel/Content/Account/Bind")] private Button _btnFb = null!;
     [Child("Panel/Content/Account/Logout")] private Button _btnLogout = null!;
     [Child("Panel/Content/PlayerInfo")] private PlayerInfoNode _playerInfo = null!;
@@ -34,7 +33,6 @@ public sealed partial class SettingPanelPopup : UIWin
 
     private void InitEventListener()
     {
-        _btnClose.OnClick += CloseWithoutParam;
         _btnFb.OnClick += () => EventCenter.Invoke(EventNames.BindAccount, new BindingAccountParams(LoginType.Facebook, [FromHere]));
         _btnLogout.OnClick += Logout;
         _btnThumb.OnClick += static () => Host.Current.OpenAddress(GameConfig.StoreUrl);

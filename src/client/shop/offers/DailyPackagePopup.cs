@@ -6,7 +6,6 @@ namespace Snoutkin.Client;
 /// <summary>Sells the package of the day.</summary>
 public sealed class DailyPackagePopup : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _btnClose = null!;
     [Child("Panel/Buy")] private Button _btnBuy = null!;
     [Child("Panel/Content/Rewards")] private Node _rewardNode = null!;
     [Child("Panel/Content/Time/Text")] private Text _countDownText = null!;
@@ -26,7 +25,6 @@ public sealed class DailyPackagePopup : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _btnClose.OnClick += CloseWithoutParam;
         _btnBuy.OnClick += OnBuyButtonClicked;
     }
 

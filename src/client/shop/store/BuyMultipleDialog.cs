@@ -15,7 +15,6 @@ public sealed class BuyMultipleDialog : UIWin
     private static readonly List<ProductPurchaseType> _iconDict =
         [ProductPurchaseType.Diamond, ProductPurchaseType.Money, ProductPurchaseType.Contribution, ProductPurchaseType.ClanLimitTimeScore];
 
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Item")] private RewardPreviewItem _rewardPreviewItem = null!;
     [Child("Panel/Content/Count")] private Text _numText = null!;
     [Child("Panel/Content/Minus")] private Button _subBtn = null!;
@@ -37,7 +36,6 @@ public sealed class BuyMultipleDialog : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _subBtn.OnClick += () => Change(-1);
         _plusBtn.OnClick += () => Change(1);
         _buyBtn.OnClick += OnBuyBtnClickHandler;

@@ -14,7 +14,6 @@ public sealed class PayExchConfirmDialogParams(ProductItemData productItemData, 
 /// <summary>Asks before diamonds or coins are spent, unless the player does not want to be asked.</summary>
 public sealed partial class PayExchConfirmDialog : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Confirm")] private Button _confirmBtn = null!;
     [Child("Panel/Content/Text")] private Text _contentText = null!;
     [Child("Panel/Content/Image")] private Image _image = null!;
@@ -33,7 +32,6 @@ public sealed partial class PayExchConfirmDialog : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _confirmBtn.OnClick += OnConfirmBtnClick;
     }
 

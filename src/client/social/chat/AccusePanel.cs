@@ -5,7 +5,6 @@ namespace Snoutkin.Client;
 /// <summary>What is wrong with a player: three reasons, or one in own words.</summary>
 public sealed class AccusePanel : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Words")] private Button _indelicacyBtn = null!;
     [Child("Panel/Content/Cheat")] private Button _cheatBtn = null!;
     [Child("Panel/Content/Program")] private Button _cheatingProgramBtn = null!;
@@ -16,7 +15,6 @@ public sealed class AccusePanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _indelicacyBtn.OnClick += () => OnAccuseHandle(TipOffType.Words);
         _cheatBtn.OnClick += () => OnAccuseHandle(TipOffType.Cheat);
         _cheatingProgramBtn.OnClick += () => OnAccuseHandle(TipOffType.Hanging);
@@ -49,7 +47,6 @@ public sealed class AccusePanel : UIWin
 /// <summary>The reason in the player's own words.</summary>
 public sealed class AccuseReasonPanel : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Input")] private InputField _inputField = null!;
     [Child("Panel/Content/Submit")] private Button _submitBtn = null!;
 
@@ -58,7 +55,6 @@ public sealed class AccuseReasonPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _submitBtn.OnClick += OnSubmitHandle;
     }
 

@@ -5,7 +5,6 @@ public sealed class UIChatCenter : UIWin
 {
     private const int PrivateTab = 1;
 
-    [Child("Panel/CloseButton")] private Button _btnClose = null!;
     [Child("Panel/Content/Tabs")] private TabGroup _tabGroup = null!;
     [Child("Panel/Content/PrivateMark")] private Node _privateMark = null!;
     [Child("Panel/Content/World")] private UIChatCenterComponent _chat = null!;
@@ -16,7 +15,6 @@ public sealed class UIChatCenter : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _btnClose.OnClick += CloseWithoutParam;
         _tabGroup.onChanged = index => SetChatType(index == PrivateTab ? MyChatMgr.RoomType.Private : MyChatMgr.RoomType.Global);
     }
 

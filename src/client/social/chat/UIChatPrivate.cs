@@ -7,7 +7,6 @@ public sealed class UIChatPrivate : UIWin
 {
     private const int NameLength = 8;
 
-    [Child("Panel/CloseButton")] private Button _btnClose = null!;
     [Child("Panel/Content/Nick")] private Text _nick = null!;
     [Child("Panel/Content/Chat")] private UIChatPrivateComponent _chat = null!;
     [Child("Panel/Content/Foot")] private UIChatFoot _chatFoot = null!;
@@ -19,7 +18,6 @@ public sealed class UIChatPrivate : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _btnClose.OnClick += CloseWithoutParam;
         _operationMenu.HideMenu();
     }
 

@@ -36,7 +36,6 @@ public sealed class UIClanMainPanel : UIWin
         "Assets/Clan/ClanLeaderboardView", "Assets/Clan/ClanScoreStoreView",
     ];
 
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Tabs")] private TabGroup _tabGroup = null!;
     [Child("Panel/Content/Container")] private Node ContentContainer = null!;
     [Child("Panel/Help")] private Button _helpBtn = null!;
@@ -47,7 +46,6 @@ public sealed class UIClanMainPanel : UIWin
 
     protected override void OnAwake()
     {
-        _closeBtn.OnClick += CloseWithoutParam;
         _tabGroup.onChanged = OnTabGroupChangeHandler;
         _helpBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null,
             new UICommonHelpPanelParam(Language.GetText("Clan.Help.Title", true), Language.GetText("Clan.Help.Content", true))));

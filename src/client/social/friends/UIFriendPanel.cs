@@ -8,7 +8,6 @@ public sealed class UIFriendPanel : UIWin
     private const int FreeEnergy = 0, AddFriend = 1;
 
     [Child("Panel/Content/Tabs")] private TabGroup _tabGroup = null!;
-    [Child("Panel/CloseButton")] private Button _buttonClose = null!;
     [Child("Panel/Content/FreeEnergy")] private UIFreeEnergy _freeEnergyView = null!;
     [Child("Panel/Content/AddFriend")] private UIAddFriend _addFriendView = null!;
     [Child("Panel/Content/Loading")] private Node _loading = null!;
@@ -18,7 +17,6 @@ public sealed class UIFriendPanel : UIWin
     {
         base.OnAwake();
         _tabGroup.onChanged = OnTabGroupChanged;
-        _buttonClose.OnClick += CloseWithoutParam;
     }
 
     protected override void OnWinEnable()

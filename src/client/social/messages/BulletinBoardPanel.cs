@@ -12,7 +12,6 @@ public sealed class BulletinBoardPanel : UIWin
     /// <summary>What is valid now.</summary>
     private static List<Pb.BulletinBoardConfig> s_entries = [];
 
-    [Child("Panel/CloseButton")] private Button _btnClose = null!;
     [Child("Panel/Content/List")] private ScrollView _mVList = null!;
     [Child("Panel/Content/List/Entry")] private Template _entry = null!;
 
@@ -59,12 +58,6 @@ public sealed class BulletinBoardPanel : UIWin
         }
         yield return MessageCenterMgr.Instance.LoadLanguageConfig();
         yield return UIManager.Instance.OpenWin(WinID.BulletinBoardPanel, static _ => UserPrefs.SetString(LastKey, Today), s_entries);
-    }
-
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        _btnClose.OnClick += CloseWithoutParam;
     }
 
     protected override void OnOpen(object? openParams)

@@ -8,7 +8,6 @@ public abstract class GameLeaderboardPanel : UIWin
 {
     private static readonly string[] Badges = ["RankFirst", "RankSecond", "RankThird"];
 
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Podium")] private Node _podium = null!;
     [Child("Panel/Content/List")] private VirtualList _vList = null!;
     [Child("Panel/Content/Own")] private GameLeaderboardListItem _selfRankItem = null!;
@@ -22,7 +21,6 @@ public abstract class GameLeaderboardPanel : UIWin
         base.OnAwake();
         _topThreeItems = _podium.GetAllInChildren<RankTopThreeItem>();
         _noDataGo.SetActive(false);
-        _closeBtn.OnClick += CloseWithoutParam;
         _vList.OnRequestItem = item =>
         {
             if (item.Index < _rankList.Count)

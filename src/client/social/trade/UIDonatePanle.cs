@@ -3,7 +3,6 @@ namespace Snoutkin.Client;
 /// <summary>One thing for a friend.</summary>
 public sealed class UIDonatePanle : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Title")] private Text _titleText = null!;
     [Child("Panel/Content/Me")] private PlayerInfoNode _selfInfoUI = null!;
     [Child("Panel/Content/Friend")] private PlayerInfoNode _friendInfoUI = null!;
@@ -14,7 +13,6 @@ public sealed class UIDonatePanle : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _sendBtn.OnClick += OnSend;
     }
 

@@ -3,7 +3,6 @@ namespace Snoutkin.Client;
 /// <summary>The friends who can be given something, or asked to swap.</summary>
 public sealed class UITradeFriendList : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/NoDataHint")] private CommonNoDataHint _noFriend = null!;
     [Child("Panel/Content/NoDataHint/Hint")] private Text _noDataTipsText = null!;
     [Child("Panel/Content/List")] private VirtualList _friendList = null!;
@@ -12,7 +11,6 @@ public sealed class UITradeFriendList : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _friendList.OnRequestItem = item =>
         {
             if (item.Index < _friendDataList.Count)

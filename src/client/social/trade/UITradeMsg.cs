@@ -3,7 +3,6 @@ namespace Snoutkin.Client;
 /// <summary>Gifts and swaps between the player and friends, open offers first.</summary>
 public sealed class UITradeMsg : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _btnClose = null!;
     [Child("Panel/Content/NoDataHint")] private CommonNoDataHint _goNoMsg = null!;
     [Child("Panel/Content/List")] private VirtualList _virtualList = null!;
     [Child("Panel/Content/Loading")] private Node _loadingGO = null!;
@@ -13,7 +12,6 @@ public sealed class UITradeMsg : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _btnClose.OnClick += CloseWithoutParam;
         _virtualList.OnRequestItem = item =>
         {
             if (item.Index < _dataList.Count)

@@ -3,7 +3,6 @@ namespace Snoutkin.Client;
 /// <summary>What the common dialogs share: a text, a confirm button that closes first and acts then, a close button that only closes.</summary>
 public abstract class UICommonDialogBase : UIWin
 {
-    [Child("Panel/CloseButton")] protected Button _closeButton = null!;
     [Child("Panel/Content/Confirm")] protected Button _confirmButton = null!;
     [Child("Panel/Content/Message")] protected Text _contentText = null!;
     [Child("Panel/Content/Confirm/Text")] protected Text _confirmButtonText = null!;
@@ -17,7 +16,6 @@ public abstract class UICommonDialogBase : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeButton.OnClick += CloseWithoutParam;
         _confirmButton.OnClick += OnConfirmButtonClicked;
     }
 

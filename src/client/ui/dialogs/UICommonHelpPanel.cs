@@ -5,19 +5,12 @@ public sealed class UICommonHelpPanel : UIWin
 {
     [Child("Panel/Ribbon/Title")] private Text _titleText = null!;
     [Child("Panel/Content/List/Content/Text")] private Text _contentText = null!;
-    [Child("Panel/CloseButton")] private Button _closeButton = null!;
     [Child("Panel")] private Image _backgroundImg = null!;
     [Child("Panel/Ribbon")] private Image _topImg = null!;
     [Child("Panel/Content/List")] private ScrollView _scrollView = null!;
     [FromTemplate] private Sprite? _smallBg, _bigBg, _smallTitleBg, _bigTitleBg;
     [FromTemplate] private Vec2 _smallSize = (565, 684);
     [FromTemplate] private Vec2 _bigSize = (602, 808);
-
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        _closeButton.OnClick += CloseWithoutParam;
-    }
 
     protected override void OnOpen(object? openParams)
     {

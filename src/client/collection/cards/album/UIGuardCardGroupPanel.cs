@@ -5,7 +5,6 @@ public class UIGuardCardGroupPanel : UIWin
 {
     [Child("Panel/Ribbon/Title")] private Text _titleText = null!;
     [Child("Panel/Content/State")] private Text _groupNameText = null!;
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Cards")] private Node _cards = null!;
     [Child("Panel/Content/Rewards")] private Node _rewardContainer = null!;
     [Child("Panel/Content/Reward")] private Template _groupCardRewardItemPrefab = null!;
@@ -16,7 +15,6 @@ public class UIGuardCardGroupPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _cardItemList = _cards.GetAllInChildren<GuardCardItem>();
         _groupItem.SetButtonStatus(false);
     }

@@ -7,7 +7,6 @@ public sealed partial class UIGuardCardMainPanel : UIWin
 {
     private const float Top = 0.999f;
 
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Rule")] private Button _ruleBtn = null!;
     [Child("Panel/Content/List")] private VirtualList _vList = null!;
     [Child("Panel/Content/Stars")] private Button _starInfoBtn = null!;
@@ -28,7 +27,6 @@ public sealed partial class UIGuardCardMainPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _ruleBtn.OnClick += static () => Open(WinID.UIGuardCardRulePanel);
         _starInfoBtn.OnClick += ShowStarTips;
         _starTipsBtn.OnClick += HideStarTips;

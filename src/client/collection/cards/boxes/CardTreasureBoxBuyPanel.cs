@@ -22,7 +22,6 @@ public sealed class CardBox : Component
 /// <summary>How many boxes? Two cards show what may be in them.</summary>
 public sealed class CardTreasureBoxBuyPanel : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Ribbon/Title")] private Text _titleText = null!;
     [Child("Panel/Content/Box")] private CardBox _cardBox = null!;
     [Child("Panel/Content/Samples")] private Node _samples = null!;
@@ -38,7 +37,6 @@ public sealed class CardTreasureBoxBuyPanel : UIWin
     {
         base.OnAwake();
         _cardItems = _samples.GetAllInChildren<GuardCardItem>();
-        _closeBtn.OnClick += CloseWithoutParam;
         _buyBtn.OnClick += OnBuyHandler;
         _editorNumView.SetChangeCallback(OnChangeHandle);
     }

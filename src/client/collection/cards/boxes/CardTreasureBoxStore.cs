@@ -6,7 +6,6 @@ namespace Snoutkin.Client;
 /// <summary>The album's own shop: boxes of three kinds.</summary>
 public sealed class CardTreasureBoxStore : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content")] private Node _content = null!;
     private List<CardTreasureBoxItem> _boxItems = [];
     private Routine? _loadingCor;
@@ -14,7 +13,6 @@ public sealed class CardTreasureBoxStore : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _boxItems = _content.GetAllInChildren<CardTreasureBoxItem>();
     }
 

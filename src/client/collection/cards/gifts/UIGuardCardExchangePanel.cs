@@ -3,7 +3,6 @@ namespace Snoutkin.Client;
 /// <summary>Whom to give a spare card.</summary>
 public sealed class UIGuardCardExchangePanel : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/List")] private VirtualList _vList = null!;
     [Child("Panel/Content/Card")] private GuardCardItem _card = null!;
     [Child("Panel/Content/NotFound")] private Node _notFoundView = null!;
@@ -16,7 +15,6 @@ public sealed class UIGuardCardExchangePanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _cancelSearchBtn.OnClick += () => _inputText.Content = "";
         _inputText.OnValueChanged = _ => Search();
         _vList.OnRequestItem = item => item.gameObject.Get<GuardCardExchangeItem>()!.SetData(_shown[item.Index], cardData!);

@@ -3,7 +3,6 @@ namespace Snoutkin.Client;
 /// <summary>Cards that came and went, and wild cards that ran out.</summary>
 public sealed class UIGuardCardMessagePanel : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/List")] private VirtualList _vList = null!;
     [Child("Panel/Content/NoDataHint")] private Node _noDataView = null!;
     [Child("Panel/Content/NoDataHint/Hint")] private Text _noDataTipsText = null!;
@@ -12,7 +11,6 @@ public sealed class UIGuardCardMessagePanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _vList.GetItemPrefabIndex = i => _messageList[i].Type == GuardCardMessageType.MagicExpired ? 1 : 0;
         _vList.OnRequestItem = item =>
         {

@@ -5,7 +5,6 @@ namespace Snoutkin.Client;
 /// <summary>Which spare cards go for the box?</summary>
 public sealed class UICardRecoveryExchangePanel : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/List")] private VirtualList _list = null!;
     [Child("Panel/Content/Icon")] private RewardPreviewItem _icon = null!;
     [Child("Panel/Content/Auto")] private UICheckButton _auto = null!;
@@ -22,7 +21,6 @@ public sealed class UICardRecoveryExchangePanel : UIWin
     {
         base.OnAwake();
         _icon.DisableClick();
-        _closeBtn.OnClick += CloseWithoutParam;
         _confirmBtn.OnClick += OnConfirm;
         _auto.SetValueChangeCallback(_ => Choose());
         _list.OnRequestItem = item => item.gameObject.Get<UIRecoveryCardListItem>()!.InitView(Cards.GetCardsByIndex(item.Index), ShowProgress);

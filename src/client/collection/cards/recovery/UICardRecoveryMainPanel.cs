@@ -5,7 +5,6 @@ namespace Snoutkin.Client;
 /// <summary>Boxes for spare cards.</summary>
 public sealed class UICardRecoveryMainPanel : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Help")] private Button _helpBtn = null!;
     [Child("Panel/Content/Total")] private Text _tailText = null!;
     [Child("Panel/Content/Expire")] private Text _expire = null!;
@@ -16,7 +15,6 @@ public sealed class UICardRecoveryMainPanel : UIWin
     {
         base.OnAwake();
         _boxs = _content.GetAllInChildren<UICardRecoveryBoxItem>();
-        _closeBtn.OnClick += CloseWithoutParam;
         _helpBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICardRecoveryHelp));
     }
 
@@ -91,11 +89,4 @@ public sealed class UICardRecoveryBoxItem : Component
 /// <summary>What the event is about.</summary>
 public sealed class UICardRecoveryHelp : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
-
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
-    }
 }

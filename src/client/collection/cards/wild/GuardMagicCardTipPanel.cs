@@ -5,7 +5,6 @@ namespace Snoutkin.Client;
 /// <summary>Reminds the player of a wild card, as long as it lasts.</summary>
 public sealed class GuardMagicCardTipPanel : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Card")] private MagicGuardCardItem _card = null!;
     [Child("Panel/Content/Countdown/Text")] private CountdownTimeText _countdown = null!;
     [Child("Panel/Content/Use")] private Button _useBtn = null!;
@@ -16,7 +15,6 @@ public sealed class GuardMagicCardTipPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _useBtn.OnClick += () =>
         {
             CloseWithoutParam();

@@ -5,7 +5,6 @@ namespace Snoutkin.Client;
 /// <summary>Which card shall the wild card become? Sets that lack few cards come first.</summary>
 public sealed class MagicCardExchangePanel : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/List")] private VirtualList _list = null!;
     [Child("Panel/Content/Card")] private MagicGuardCardItem _card = null!;
     [Child("Panel/Content/Missing")] private UICheckButton _checkBtn = null!;
@@ -20,7 +19,6 @@ public sealed class MagicCardExchangePanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _confirmBtn.OnClick += () => CoroutineProxy.Start(GuardMagicCardUseDialog.Show(new GuardMagicCardUseDialog.OpenParam(_selectedCard!, _cardRewardData!)));
         _checkBtn.SetCheckBtnStatus(true);
         _checkBtn.SetValueChangeCallback(_ => Rebuild());

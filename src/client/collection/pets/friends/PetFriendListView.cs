@@ -5,7 +5,6 @@ namespace Snoutkin.Client;
 /// <summary>A list about friends that can be searched by name.</summary>
 public abstract class PetFriendListView<T> : UIWin
 {
-    [Child("Panel/CloseButton")] protected Button _closeBtn = null!;
     [Child("Panel/Content/Friends")] protected Node _friendContent = null!;
     [Child("Panel/Content/Friends/Search")] protected SearchField _inputField = null!;
     [Child("Panel/Content/Friends/List")] protected VirtualList _vList = null!;
@@ -24,7 +23,6 @@ public abstract class PetFriendListView<T> : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _inputField.OnChanged = Filter;
         _inputField.OnCleared = () => ShowList(_dataSource);
         _vList.OnRequestItem = item =>

@@ -7,7 +7,6 @@ public sealed class UIPetToyUpgradeView : UIWin
 {
     private const string Earned = "1", JustEarned = "2";
 
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Ribbon/Title")] private Text _titleText = null!;
     [Child("Panel/Content/Upgrade")] private Button _upgradeButton = null!;
     [Child("Panel/Content/Upgrade/Text")] private Text _btnText = null!;
@@ -24,7 +23,6 @@ public sealed class UIPetToyUpgradeView : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _upgradeButton.OnClick += Upgrade;
     }
 

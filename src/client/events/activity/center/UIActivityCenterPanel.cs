@@ -5,7 +5,6 @@ public sealed partial class UIActivityCenterPanel : UIWin
 {
     private const string logTag = "[UIActivityCenterPanel]";
 
-    [Child("Panel/CloseButton")] private Button _closeButton = null!;
     [Child("Panel/Content/Tabs/List")] private ScrollView _tabButtonList = null!;
     [Child("Panel/Content/Tabs")] private TabGroup _tabGroup = null!;
     [Child("Tab")] private Template _tabButtonPrefab = null!;
@@ -30,7 +29,6 @@ public sealed partial class UIActivityCenterPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeButton.OnClick += CloseWithoutParam;
         _tabGroup.onChanged = SeletActivity;
         _goButton.OnClick += OnGoButtonClicked;
         _helpButton.OnClick += OnHelpButtonClicked;

@@ -13,7 +13,6 @@ public sealed class UIActivityQuickBuy : UIWin
 
     [Child("Panel/Content/Item")] private Template _quickBuyItemPrefab = null!;
     [Child("Panel/Content/Items")] private Node _quickBuyItemParentTrans = null!;
-    [Child("Panel/CloseButton")] private Button _closeButton = null!;
     [Child("Panel/Content/Banner")] private Node _packBannerGo = null!;
     private readonly List<ActivityQuickBuyItem> _quickBuyItemList = [];
     private OpenParam? _param;
@@ -23,7 +22,6 @@ public sealed class UIActivityQuickBuy : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeButton.OnClick += CloseWithoutParam;
         foreach (var button in _packBannerGo.GetAllInChildren<Button>())
             button.OnClick += () => StartRoutine(OnThemePackClicked());
     }

@@ -47,7 +47,6 @@ public sealed class MagicTreeExchangePanel : UIWin
 {
     private const float FlightSeconds = .4f;
 
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Banner")] private Image _bannerImg = null!;
     [Child("Panel/Content/Dates")] private Text _activityTimeText = null!;
     [Child("Panel/Content/Pieces")] private Node _pieces = null!;
@@ -74,7 +73,6 @@ public sealed class MagicTreeExchangePanel : UIWin
         _pieceItems = _pieces.GetAllInChildren<MagicTreePieceItem>();
         _exchangeItems = _sets.GetAllInChildren<MagicTreeExchangeItem>();
         _powerbabyUseItems = _powerbabyPieces.GetAllInChildren<MagicTreePowerBabyUseItem>();
-        _closeBtn.OnClick += CloseWithoutParam;
         _menuContainerBtn.OnClick += () => _menuContainer.SetActive(false);
         _blackBtn.OnClick += () => _powerbabyUseView.SetActive(false);
         _magicTreePieceBtn.OnClick += ShowJokers;
@@ -163,7 +161,6 @@ public sealed class MagicTreeExchangePanel : UIWin
 /// <summary>What a set is exchanged for.</summary>
 public sealed class MagicTreeExchangeRewardPanel : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Take")] private Button _exchangeBtn = null!;
     [Child("Panel/Content/RewardRow")] private RewardTipsView _rewards = null!;
     private MagicTreePicRewardConfig? _data;
@@ -173,7 +170,6 @@ public sealed class MagicTreeExchangeRewardPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _exchangeBtn.OnClick += Exchange;
     }
 

@@ -36,7 +36,6 @@ public sealed class MagicTreeFriendsUI : UIWin
 {
     private enum SendPropErrorCode { MagicTreeDisabled = -2, MaxSendCount = -20, MaxReceiveCount = -21, GuestLimit = -102, NewFriendLimit = -10000 }
 
-    [Child("Panel/CloseButton")] private Button _closeButton = null!;
     [Child("Panel/Content/NoDataHint")] private Node _noMsgData = null!;
     [Child("Panel/Content/List")] private VirtualList _vList = null!;
     [Child("Panel/Content/Search")] private SearchField _search = null!;
@@ -46,7 +45,6 @@ public sealed class MagicTreeFriendsUI : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeButton.OnClick += CloseWithoutParam;
         _vList.OnRequestItem = item => item.gameObject.Get<MagicTreeFriendsItem>()!.SetData(_listData[item.Index], _param != null);
         _search.OnChanged = Filter;
         _search.OnCleared = () => Show(_dataSource);

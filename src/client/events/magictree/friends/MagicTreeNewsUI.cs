@@ -35,7 +35,6 @@ public sealed class MagicTreeNewsItem : Component
 /// <summary>What has happened between the player's tree and those of friends.</summary>
 public sealed class MagicTreeNewsUI : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/NoDataHint")] private Node _noMsgData = null!;
     [Child("Panel/Content/List")] private VirtualList _vList = null!;
     private List<MagicTreeNewsItemData> _dataSource = [];
@@ -44,7 +43,6 @@ public sealed class MagicTreeNewsUI : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _vList.OnRequestItem = item => item.gameObject.Get<MagicTreeNewsItem>()!.SetData(_dataSource[item.Index], _atlas);
     }
 

@@ -84,14 +84,12 @@ public sealed class MagicTreeView : UIWin
 /// <summary>Asks before a magic bottle is emptied.</summary>
 public sealed class MagicBottleConfirmDialog : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Confirm")] private Button _confirmBtn = null!;
     [Child("Panel/Content/Cancel")] private Button _cancelBtn = null!;
 
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _cancelBtn.OnClick += CloseWithoutParam;
         _confirmBtn.OnClick += () => Close(true);
     }

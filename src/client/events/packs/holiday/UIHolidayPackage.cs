@@ -7,7 +7,6 @@ public sealed class UIHolidayPackage : UIWin
 {
     private const float UnlockAfter = 1;
 
-    [Child("Panel/CloseButton")] private Button _btnClose = null!;
     [Child("Panel/Content/Time/Text")] private Text _countDown = null!;
     [Child("Panel/Content/Stages")] private Node _stages = null!;
     private List<UIHolidayPkgItem> _items = [];
@@ -19,7 +18,6 @@ public sealed class UIHolidayPackage : UIWin
     {
         base.OnAwake();
         _items = _stages.GetAllInChildren<UIHolidayPkgItem>();
-        _btnClose.OnClick += CloseWithoutParam;
     }
 
     protected override void OnOpen(object? openParams)

@@ -7,7 +7,6 @@ public sealed class UIThemePack : UIWin
 {
     public sealed record OpenParam(ThemePackActData Data, int SelectedTabId);
 
-    [Child("Panel/CloseButton")] private Button _closeButton = null!;
     [Child("Panel/Content/Tabs")] private TabGroup _tabGroup = null!;
     [Child("Tab")] private Template _tabTemplate = null!;
     [Child("Panel/Content/List")] private VirtualList _tabContent = null!;
@@ -21,7 +20,6 @@ public sealed class UIThemePack : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeButton.OnClick += CloseWithoutParam;
         _tabGroup.onChanged = OnTabChanged;
         _tabContent.OnRequestItem = item =>
             item.gameObject.Get<ThemePackItem>()!.SetItem(_tabInfoList.Find(tab => tab.Id == _selectedTabId)!.packList[item.Index]);

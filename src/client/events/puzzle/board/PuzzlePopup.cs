@@ -6,7 +6,6 @@ namespace Snoutkin.Client;
 /// <summary>The picture, the player's pieces, and the box that waits for the last one.</summary>
 public sealed partial class PuzzlePopup : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Tasks")] private Button _taskBtn = null!;
     [Child("Panel/Content/Rank")] private Button _rankBtn = null!;
     [Child("Panel/Content/Trade")] private Button _exchangeBtn = null!;
@@ -41,7 +40,6 @@ public sealed partial class PuzzlePopup : UIWin
         _puzzles = _slots.GetAllInChildren<PuzzleItem>();
         _pieceItems = _pieces.GetAllInChildren<PuzzlePieceItem>();
         SceneSubsidyMgr.Instance.AddSceneSubsidyWatcher(SceneSubsidyNames.PuzzleExchangeRewardNum, OnSceneSubsidyChanged, _adBtn.Node);
-        _closeBtn.OnClick += CloseWithoutParam;
         _taskBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.PuzzleTaskPopup));
         _rankBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.PuzzleLeaderboard));
         _exchangeBtn.OnClick += OnExchangeHandle;

@@ -3,7 +3,6 @@ namespace Snoutkin.Client;
 /// <summary>The tasks that bring pieces.</summary>
 public sealed class PuzzleTaskPopup : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Refresh")] private Button _refreshBtn = null!;
     [Child("Panel/Content/List")] private VirtualList _vList = null!;
     [Child("Tips")] private Node _rewardTipsTrans = null!;
@@ -15,7 +14,6 @@ public sealed class PuzzleTaskPopup : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _refreshBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.PuzzleTaskRefreshDialog));
         _vList.GetItemPrefabIndex = index => _taskList[index].IsTitle ? 0 : 1;
         _vList.OnRequestItem = OnRequestItem;

@@ -5,7 +5,6 @@ public sealed class PuzzleTaskRefreshDialog : UIWin
 {
     private static readonly List<string> ReportPlace = ["3", "27", "0"];
 
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Refresh")] private Button _refreshBtn = null!;
     [Child("Panel/Content/Film")] private Button _adBtn = null!;
     [Child("Panel/Content/Diamonds/Text")] private Text _ownText = null!;
@@ -16,7 +15,6 @@ public sealed class PuzzleTaskRefreshDialog : UIWin
     {
         base.OnAwake();
         SceneSubsidyMgr.Instance.AddSceneSubsidyWatcher(SceneSubsidyNames.PuzzleTaskFlushNum, data => ShowButton(data?.IsCanPopup() == true), _adBtn.Node);
-        _closeBtn.OnClick += CloseWithoutParam;
         _refreshBtn.OnClick += OnRefreshBtnClickHandler;
         _adBtn.OnClick += OnButtonClick;
     }

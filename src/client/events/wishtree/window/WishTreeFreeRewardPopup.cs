@@ -8,7 +8,6 @@ public sealed class WishTreeFreeRewardPopup : UIWin
     private const string Tag = "[WishTreeFreeRewardPopup]";
     private const float LongestLookup = 10;
 
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Take")] private Button _getRewardBtn = null!;
     [Child("Panel/Ribbon/Title")] private Text _titleText = null!;
     [Child("Panel/Content/Text")] private Text _descText = null!;
@@ -16,7 +15,6 @@ public sealed class WishTreeFreeRewardPopup : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _getRewardBtn.OnClick += () => GameStateUtils.ActiveLoadingUntil(ExchangeItem());
     }
 

@@ -9,7 +9,6 @@ public sealed partial class WishTreePopup : UIWin
 
     private static readonly List<string> ReportPlace = ["3", "23", "0"];
 
-    [Child("Top/CloseButton")] private Button _closeBtn = null!;
     [Child("Top/Help")] private Button _helpBtn = null!;
     [Child("Top/Time")] private Text _endTimeTxt = null!;
     [Child("Winners")] private Button _rewardInfoBtn = null!;
@@ -32,7 +31,6 @@ public sealed partial class WishTreePopup : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _helpBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null,
             new UICommonHelpPanelParam(Language.GetText("WishTree.Help.Title"), Language.GetText("WishTree.Help.Content"))));
         _rewardInfoBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.WishTreeRewardRanking));

@@ -20,7 +20,6 @@ public sealed class WishTreeRewardRankInfo : Component
 /// <summary>Who has won the great prizes, and what the player's own wishes have brought.</summary>
 public sealed class WishTreeRewardRanking : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/List")] private VirtualList _vList = null!;
     [Child("Panel/Content/Own/List/Content")] private Node _rewardContainer = null!;
     [Child("Panel/Content/Own/Item")] private Template _rewardItemTemplate = null!;
@@ -35,7 +34,6 @@ public sealed class WishTreeRewardRanking : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _vList.OnRequestItem = item => item.gameObject.Get<WishTreeRewardRankInfo>()!.SetData(item.Index, _list[item.Index]);
     }
 

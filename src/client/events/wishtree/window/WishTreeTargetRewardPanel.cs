@@ -6,14 +6,12 @@ public sealed record WishTreeTargetRewardPanelParams(int id, WishTreeTargetType 
 public sealed class WishTreeTargetRewardPanel : UIWin
 {
     [Child("Panel/Content/Claim")] private Button _getRewardBtn = null!;
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/RewardRow")] private RewardTipsView _rewards = null!;
     private WishTreeTargetRewardPanelParams? _params;
 
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _getRewardBtn.OnClick += Claim;
     }
 

@@ -9,7 +9,6 @@ public sealed class ChooseFriendPanel : UIWin
     private const int SmallWarrant = 1, LargeWarrant = 2;
     private const float Timeout = 10;
 
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Send")] private Button _sendBtn = null!;
     [Child("Panel/Content/List")] private VirtualList _vList = null!;
     [Child("Panel/Content/NoDataHint")] private Node _noDataHint = null!;
@@ -21,7 +20,6 @@ public sealed class ChooseFriendPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _sendBtn.OnClick += Send;
         _checkBtn.SetValueChangeCallback(static isSelected =>
         {

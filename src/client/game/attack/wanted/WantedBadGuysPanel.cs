@@ -9,7 +9,6 @@ public sealed class WantedBadGuysPanel : UIWin
     private static readonly string[] Keys = [PropertyNames.WantedSmall, PropertyNames.WantedLarge];
     private static readonly List<string> ReportPlace = ["3", "9", "0"];
 
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Wanted")] private Button _wantedBtn = null!;
     [Child("Panel/Content/Buy")] private Button _buyBtn = null!;
     [Child("Panel/Content/Buy/Text")] private Text _buyText = null!;
@@ -35,7 +34,6 @@ public sealed class WantedBadGuysPanel : UIWin
     {
         base.OnAwake();
         _warrantList = [Global.UserData.WantedSmall, Global.UserData.WantedLarge];
-        _closeBtn.OnClick += CloseWithoutParam;
         _buyBtn.OnClick += OnBuyBtnClickHandler;
         _wantedBtn.OnClick += OnWantedBtnClick;
     }

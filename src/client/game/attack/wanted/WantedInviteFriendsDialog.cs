@@ -3,7 +3,6 @@ namespace Snoutkin.Client;
 /// <summary>Asks whether friends shall hunt along.</summary>
 public sealed class WantedInviteFriendsDialog : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Confirm")] private Button _confirmBtn = null!;
     [Child("Panel/Content/Icon")] private Image _icon = null!;
     [Child("Panel/Content/Tips1")] private Text _tipsText1 = null!;
@@ -13,7 +12,6 @@ public sealed class WantedInviteFriendsDialog : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _confirmBtn.OnClick += () =>
         {
             CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.ChooseFriendPanel, null, _dict));

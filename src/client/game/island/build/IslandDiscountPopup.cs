@@ -6,7 +6,6 @@ namespace Snoutkin.Client;
 public sealed class IslandDiscountPopup : UIWin
 {
     [Child("Panel/Content/Go")] private Button _goBtn = null!;
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Discount/Text")] private Text _discountText = null!;
     [Child("Panel/Content/Desc")] private Text _descText = null!;
     [Child("Panel/Content/Time")] private Text _timeText = null!;
@@ -14,7 +13,6 @@ public sealed class IslandDiscountPopup : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _goBtn.OnClick += OnGoClick;
     }
 

@@ -5,7 +5,6 @@ public sealed class UIShieldSkinInfo : UIWin
 {
     [Child("Panel/Content/Left")] private Button _leftBtn = null!;
     [Child("Panel/Content/Right")] private Button _rightBtn = null!;
-    [Child("Panel/CloseButton")] private Button _backBtn = null!;
     [Child("Panel/Content/Desc")] private Text _descText = null!;
     [Child("Panel/Content/Origin")] private Text _acquisitionText = null!;
     [Child("Panel/Ribbon/Title")] private Text _nameText = null!;
@@ -37,7 +36,6 @@ public sealed class UIShieldSkinInfo : UIWin
         base.OnAwake();
         _leftBtn.OnClick += OnLeftBtnClick;
         _rightBtn.OnClick += OnRightBtnClick;
-        _backBtn.OnClick += CloseWithoutParam;
         _wearBtn.OnClick += OnWearBtnClick;
     }
 

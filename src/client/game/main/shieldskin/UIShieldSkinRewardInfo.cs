@@ -7,15 +7,8 @@ public sealed class UIShieldSkinRewardInfo : UIWin
     [Child("Panel/Content/Origin")] private Text _acquisitionText = null!;
     [Child("Panel/Ribbon/Title")] private Text _nameText = null!;
     [Child("Panel/Content/Shield")] private ShieldSkin _shieldSkin = null!;
-    [Child("Panel/CloseButton")] private Button _backBtn = null!;
 
     public static void Show(int shieldId) => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIShieldSkinRewardInfo, null, shieldId));
-
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        _backBtn.OnClick += CloseWithoutParam;
-    }
 
     protected override void OnOpen(object? openParams)
     {

@@ -7,7 +7,6 @@ public sealed class ClanChampionshipEntryView : UIWin
 {
     private const string Texts = "Clan.ChampionShip.EntryView.";
 
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Entry")] private Button _entryBtn = null!;
     [Child("Panel/Content/Entry/Text")] private Text _btnText = null!;
     [Child("Panel/Help")] private Button _helpBtn = null!;
@@ -21,7 +20,6 @@ public sealed class ClanChampionshipEntryView : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _entryBtn.OnClick += OnEntryBtnClickHandler;
         _helpBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null,
             new UICommonHelpPanelParam(Language.GetText("Clan.ChampionShip.Rule", true))));

@@ -5,7 +5,6 @@ namespace Snoutkin.Client;
 /// <summary>The winners of past weeks.</summary>
 public sealed class ClanChampionshipHistoryPanel : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/List")] private VirtualList _vList = null!;
     [Child("Panel/Content/NoDataHint")] private Node _noDataView = null!;
 
@@ -14,7 +13,6 @@ public sealed class ClanChampionshipHistoryPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _noDataView.SetActive(false);
         _vList.OnRequestItem = item =>
         {

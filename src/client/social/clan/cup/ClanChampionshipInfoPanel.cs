@@ -11,7 +11,6 @@ public sealed class ClanChampionshipInfoPanel : UIWin
     private static readonly float[] _progressPos = [.29f, .62f, 1];
     private static readonly Vec2 TipsOffset = new(25, -30);
 
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Time")] private Text _timeText = null!;
     [Child("Panel/Content/Over")] private Node _over = null!;
     [Child("Panel/Content/Stages")] private Node _rewardGO = null!;
@@ -37,7 +36,6 @@ public sealed class ClanChampionshipInfoPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _vList.GetItemPrefabIndex = _ => _tabIdx == Clans ? 0 : 1;
         _vList.OnRequestItem = item =>
         {
@@ -170,7 +168,6 @@ public sealed class ClanChampionshipInfoPanel : UIWin
 /// <summary>The clans of a running match.</summary>
 public sealed class ClanChampionshipRankPanel : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Time")] private Text _timeText = null!;
     [Child("Panel/Content/List")] private VirtualList _vList = null!;
     [Child("Panel/Content/SelfClan")] private ClanChampionshipTeamRankItem _selfTeamRankItem = null!;
@@ -182,7 +179,6 @@ public sealed class ClanChampionshipRankPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _vList.OnRequestItem = item =>
         {
             if (item.Index < _teamRankDataList.Count)

@@ -5,7 +5,6 @@ namespace Snoutkin.Client;
 /// <summary>Who gave what to whom.</summary>
 public sealed class ClanDonateMsg : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/NoDataHint")] private Node _NoDataView = null!;
     [Child("Panel/Content/List")] private VirtualList _vList = null!;
 
@@ -14,7 +13,6 @@ public sealed class ClanDonateMsg : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _NoDataView.SetActive(false);
         _vList.OnRequestItem = item =>
         {

@@ -6,7 +6,6 @@ public sealed class ClanDonatePopup : UIWin
     private const int Cards = 0, Pieces = 1;
     private const int LimitReached = 15060;
 
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Info")] private Button _infoBtn = null!;
     [Child("Panel/Content/Info/RedMark")] private Node _redDot = null!;
     [Child("Panel/Content/Request")] private Button _requestBtn = null!;
@@ -23,7 +22,6 @@ public sealed class ClanDonatePopup : UIWin
 
     protected override void OnAwake()
     {
-        _closeBtn.OnClick += CloseWithoutParam;
         _infoBtn.OnClick += () =>
         {
             _redDot.SetActive(false);

@@ -5,7 +5,6 @@ namespace Snoutkin.Client;
 /// <summary>Founds a clan for diamonds.</summary>
 public sealed class UIClanCreatePanel : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Input")] private InputField _inputField = null!;
     [Child("Panel/Content/Setup")] private ClanSetupView _setup = null!;
     [Child("Panel/Content/Create")] private Button _createBtn = null!;
@@ -15,7 +14,6 @@ public sealed class UIClanCreatePanel : UIWin
 
     protected override void OnAwake()
     {
-        _closeBtn.OnClick += CloseWithoutParam;
         _createBtn.OnClick += Create;
         base.OnAwake();
     }

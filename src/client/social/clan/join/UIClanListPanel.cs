@@ -9,7 +9,6 @@ public sealed class UIClanListPanel : UIWin
     private const int _pageCount = 50;
     private const float AnswerLimit = 21;
 
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/List")] private VirtualList _vList = null!;
     [Child("Panel/Content/Create")] private Button _createBtn = null!;
     [Child("Panel/Content/Create/Price/Cost")] private Text _costText = null!;
@@ -28,7 +27,6 @@ public sealed class UIClanListPanel : UIWin
 
     protected override void OnAwake()
     {
-        _closeBtn.OnClick += CloseWithoutParam;
         _createBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIClanCreatePanel));
         _searchBtn.OnClick += () => SearchIfNew(_inputFiled.Content);
         _inputFiled.OnEndEdit += Search;

@@ -5,7 +5,6 @@ namespace Snoutkin.Client;
 /// <summary>A new name for the clan, for diamonds.</summary>
 public sealed class UIClanChangeNamePanel : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Mascot")] private ClipPlayer _snoutAnimation = null!;
     [Child("Panel/Content/Input")] private InputField _inputField = null!;
     [Child("Panel/Content/Confirm")] private Button _confirmBtn = null!;
@@ -18,7 +17,6 @@ public sealed class UIClanChangeNamePanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _confirmBtn.OnClick += Confirm;
     }
 

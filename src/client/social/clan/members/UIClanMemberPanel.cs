@@ -7,7 +7,6 @@ public sealed class UIClanMemberPanel : UIWin
     private const int Members = 0, Applications = 1;
 
     [Child("Panel/Ribbon/Title")] private Text _titleText = null!;
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child(Content + "InfoBar")] private ClanInfoBarView _infoBar = null!;
     [Child(Content + "List")] private VirtualList _vList = null!;
     [Child(Content + "Tabs")] private TabGroup _tabGroup = null!;
@@ -48,7 +47,6 @@ public sealed class UIClanMemberPanel : UIWin
     protected override void OnAwake()
     {
         _titleText.Content = _clanNameText.Content = "";
-        _closeBtn.OnClick += CloseWithoutParam;
         _settingBtn.OnClick += static () => Open(WinID.UIClanSettingPanel, null);
         _clanNameEditBtn.OnClick += static () => Open(WinID.UIClanChangeNamePanel, null);
         _sloganEditBtn.OnClick += EditSlogan;

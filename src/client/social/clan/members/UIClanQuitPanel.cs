@@ -3,7 +3,6 @@ namespace Snoutkin.Client;
 /// <summary>Asks before the player leaves the clan.</summary>
 public sealed class UIClanQuitPanel : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Mascot")] private ClipPlayer _snoutAnimation = null!;
     [Child("Panel/Content/Confirm")] private Button _confirmBtn = null!;
     [Child("Panel/Content/Cancel")] private Button _cancelBtn = null!;
@@ -14,7 +13,6 @@ public sealed class UIClanQuitPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += CloseWithoutParam;
         _cancelBtn.OnClick += CloseWithoutParam;
         _confirmBtn.OnClick += Quit;
     }

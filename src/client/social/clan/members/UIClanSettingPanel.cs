@@ -3,7 +3,6 @@ namespace Snoutkin.Client;
 /// <summary>The chief decides what the clan wears and whom it takes.</summary>
 public sealed class UIClanSettingPanel : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Setup")] private ClanSetupView _setup = null!;
     [Child("Panel/Content/Confirm")] private Button _confirmBtn = null!;
 
@@ -11,7 +10,6 @@ public sealed class UIClanSettingPanel : UIWin
 
     protected override void OnAwake()
     {
-        _closeBtn.OnClick += CloseWithoutParam;
         _confirmBtn.OnClick += Confirm;
         base.OnAwake();
     }

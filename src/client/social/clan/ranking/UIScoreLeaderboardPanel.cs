@@ -7,7 +7,6 @@ public enum ClanScoreType { None = 0, Contribute = 1, LimitTime = 2 }
 /// <summary>Who did most for the clan, today, this week or in the running event.</summary>
 public sealed class UIScoreLeaderboardPanel : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/List")] private VirtualList _vList = null!;
     [Child("Panel/Content/InfoBar")] private ClanInfoBarView _infoBar = null!;
     [Child("Panel/Content/InfoBar/DropDown")] private Node _dropListGo = null!;
@@ -18,7 +17,6 @@ public sealed class UIScoreLeaderboardPanel : UIWin
 
     protected override void OnAwake()
     {
-        _closeBtn.OnClick += CloseWithoutParam;
         _vList.OnRequestItem = item =>
         {
             if (item.Index < _list.Count)

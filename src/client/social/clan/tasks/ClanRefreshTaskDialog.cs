@@ -7,7 +7,6 @@ public sealed class ClanRefreshTaskDialog : UIWin
 {
     private static readonly List<string> s_report = ["3", "14", "0"];
 
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Own/Text")] private Text _ownText = null!;
     [Child("Panel/Content/Refresh")] private Button _refreshBtn = null!;
     [Child("Panel/Content/Refresh/Price/Cost")] private Text _refreshText = null!;
@@ -18,7 +17,6 @@ public sealed class ClanRefreshTaskDialog : UIWin
 
     protected override void OnAwake()
     {
-        _closeBtn.OnClick += CloseWithoutParam;
         _refreshBtn.OnClick += OnRefreshBtnClickHandler;
         base.OnAwake();
     }
