@@ -21,19 +21,11 @@ public sealed class AutoDownloadIslandMgr : MonoSingleton<AutoDownloadIslandMgr>
     private Routine? _revengeCor, _downladFriendCor;
     private int downloadCount;
 
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        EventCenter.AddListener(EventNames.DownloadFriendIslandEvent, OnDownloadFriendIsland);
-        EventCenter.AddListener(EventNames.DownloadRevengeListIslandEvent, OnDownloadRevengeListIsland);
-    }
-
-    protected override void OnDestroy()
-    {
-        EventCenter.RemoveListener(EventNames.DownloadFriendIslandEvent, OnDownloadFriendIsland);
-        EventCenter.RemoveListener(EventNames.DownloadRevengeListIslandEvent, OnDownloadRevengeListIsland);
-        base.OnDestroy();
-    }
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
+    [
+        (EventNames.DownloadFriendIslandEvent, OnDownloadFriendIsland),
+        (EventNames.DownloadRevengeListIslandEvent, OnDownloadRevengeListIsland),
+    ];
 
     public void PreDownloadIslandBundle() => StartRoutine(StartDownload());
 

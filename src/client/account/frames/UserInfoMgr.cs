@@ -17,19 +17,16 @@ public sealed partial class UserInfoMgr : MonoSingleton<UserInfoMgr>
     /// <summary>Whom the player has asked to be friends since the login.</summary>
     public Dictionary<int, bool> SendAddReqList { get; } = [];
 
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
+    [
+        (EventNames.EnterMainScene, OnEnterMainScene),
+        (EventNames.ChangePicFrame, OnChangePicFrame),
+    ];
+
     protected override void OnAwake()
     {
         base.OnAwake();
-        EventCenter.AddListener(EventNames.EnterMainScene, OnEnterMainScene);
-        EventCenter.AddListener(EventNames.ChangePicFrame, OnChangePicFrame);
         StartRoutine(WatchExpiry());
-    }
-
-    protected override void OnDestroy()
-    {
-        EventCenter.RemoveListener(EventNames.EnterMainScene, OnEnterMainScene);
-        EventCenter.RemoveListener(EventNames.ChangePicFrame, OnChangePicFrame);
-        base.OnDestroy();
     }
 
     private void OnEnterMainScene(object? _) => StartRoutine(LoadCatalogue());

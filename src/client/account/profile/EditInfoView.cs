@@ -50,6 +50,7 @@ public sealed class EditInfoView : Component
         _nameInputField.OnEndEdit += static name => EventCenter.Invoke(EventNames.UserNameChangeEvent, name);
         _editBtn.OnClick += OnAction;
         StartRoutine(OpenFirstTab());
+        this.Hear(EventNames.SelectedItemEvent, OnItemSelected);
     }
 
     private void CreateItems(int tab, Template template, int selected)
@@ -79,13 +80,7 @@ public sealed class EditInfoView : Component
         _tabGroup.SelectedIndex = _selectedIdx;
     }
 
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.SelectedItemEvent, OnItemSelected);
-
-    protected override void OnDisable()
-    {
-        EventCenter.RemoveListener(EventNames.SelectedItemEvent, OnItemSelected);
-        _nameInputField.Content = "";
-    }
+    protected override void OnDisable() => _nameInputField.Content = "";
 
     private void OnTabChanged(int tab)
     {

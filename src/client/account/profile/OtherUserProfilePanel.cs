@@ -20,15 +20,10 @@ public sealed class OtherUserProfilePanel : UIWin
         _viewIslandBtn.OnClick += ViewIsland;
         _addFriendBtn.OnClick += AddFriend;
         _removeFriendBtn.OnClick += AskToRemove;
+        this.Hear(EventNames.GetUserInfoComplete, OnUserInfo);
     }
 
-    protected override void OnWinEnable()
-    {
-        ShowButtons(add: false, remove: false);
-        EventCenter.AddListener(EventNames.GetUserInfoComplete, OnUserInfo);
-    }
-
-    protected override void OnWinDisable() => EventCenter.RemoveListener(EventNames.GetUserInfoComplete, OnUserInfo);
+    protected override void OnWinEnable() => ShowButtons(add: false, remove: false);
 
     protected override void OnOpen(object? openParams)
     {

@@ -14,18 +14,13 @@ public sealed class PicFrameView : Component
     private List<PicFrameData> _frameList = [];
     private Routine? _countdown;
 
-    protected override void OnEnable()
+    protected override void Awake()
     {
-        EventCenter.AddListener(EventNames.SelectedItemEvent, OnItemSelected);
-        EventCenter.AddListener(EventNames.PicFrameDataChange, Refresh);
-        Refresh(null);
+        this.Hear(EventNames.SelectedItemEvent, OnItemSelected);
+        this.Hear(EventNames.PicFrameDataChange, Refresh);
     }
 
-    protected override void OnDisable()
-    {
-        EventCenter.RemoveListener(EventNames.SelectedItemEvent, OnItemSelected);
-        EventCenter.RemoveListener(EventNames.PicFrameDataChange, Refresh);
-    }
+    protected override void OnEnable() => Refresh(null);
 
     private void Refresh(object? _) => UserInfoMgr.Instance.GetPicFrameAll(Build);
 

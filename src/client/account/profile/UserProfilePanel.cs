@@ -28,6 +28,8 @@ public sealed class UserProfilePanel : UIWin
         _copyBtn.OnClick += static () => Utils.CopyStrToClipboard($"{Global.UserData.Uid}");
         _statisticsBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.StatisticsPanel));
         _editInfoView.Node.SetActive(false);
+        this.Hear(EventNames.SelectedItemEvent, OnItemSelected);
+        this.Hear(EventNames.UserNameChangeEvent, OnNameChanged);
     }
 
     protected override void OnOpen(object? openParams)
@@ -41,16 +43,12 @@ public sealed class UserProfilePanel : UIWin
 
     protected override void OnWinEnable()
     {
-        EventCenter.AddListener(EventNames.SelectedItemEvent, OnItemSelected);
-        EventCenter.AddListener(EventNames.UserNameChangeEvent, OnNameChanged);
         var user = _user = Global.UserData;
         (_name, _avatarId, _flagId, _picFrameId) = (user.Name, user.HeadDefaultId, user.FlagId, user.PicFrameId);
     }
 
     protected override void OnWinDisable()
     {
-        EventCenter.RemoveListener(EventNames.SelectedItemEvent, OnItemSelected);
-        EventCenter.RemoveListener(EventNames.UserNameChangeEvent, OnNameChanged);
         // A logout closes the window too, and then there is nobody left to save for.
         if (_user == Global.UserData)
             CoroutineProxy.Start(Save(_user, _name, _avatarId, _flagId, _picFrameId));

@@ -7,13 +7,9 @@ public sealed class UserPropertyDisplayNode : Component
     [FromTemplate] private string _eventName = "";
     [FromTemplate] private UserAssetNode _assetNode = null!;
 
-    protected override void OnEnable()
-    {
-        EventCenter.AddListener(_eventName, OnValueChanged);
-        _assetNode.SetValue(Global.UserData.GetUserPropertyData(_propertyName).Value);
-    }
+    protected override void Awake() => this.Hear(_eventName, OnValueChanged);
 
-    protected override void OnDisable() => EventCenter.RemoveListener(_eventName, OnValueChanged);
+    protected override void OnEnable() => _assetNode.SetValue(Global.UserData.GetUserPropertyData(_propertyName).Value);
 
     private void OnValueChanged(object? value)
     {

@@ -17,8 +17,7 @@ public sealed class PropertyFlyHitHandler : Component
 
     [Child] private ClipPlayer _anim = null!;
 
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.PropertyFlyHitBegin, OnFlyHitBegin);
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.PropertyFlyHitBegin, OnFlyHitBegin);
+    protected override void Awake() => this.Hear(EventNames.PropertyFlyHitBegin, OnFlyHitBegin);
 
     private void OnFlyHitBegin(object? args)
     {

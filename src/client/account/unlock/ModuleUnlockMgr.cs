@@ -28,10 +28,11 @@ public sealed class ModuleUnlockMgr : MonoSingleton<ModuleUnlockMgr>
     /// <summary>What the main screen offers to open; none when all is open.</summary>
     private static UnlockEntranceData? Offer => ActivityCenterMgr.Instance.GetActivityData(ActivityName.UnlockEntrance) as UnlockEntranceData;
 
+    protected override (string Name, Action<object?> Handler)[] Listeners => [(EventNames.ModuleUnlockEvent, OnStarsOrOffer)];
+
     protected override void OnAwake()
     {
         base.OnAwake();
-        EventCenter.AddListener(EventNames.ModuleUnlockEvent, OnStarsOrOffer);
         // The login fills in the stars; those are not won just now.
         Utils.DelayCall(ListenToStars, StarEventsDelay);
     }
@@ -46,7 +47,6 @@ public sealed class ModuleUnlockMgr : MonoSingleton<ModuleUnlockMgr>
 
     protected override void OnDestroy()
     {
-        EventCenter.RemoveListener(EventNames.ModuleUnlockEvent, OnStarsOrOffer);
         EventCenter.RemoveListener(EventNames.GotStar, OnStarsOrOffer);
         EventCenter.RemoveListener(EventNames.StarChanged, OnStarsOrOffer);
         base.OnDestroy();

@@ -22,20 +22,12 @@ public sealed class NameItem : Component
 
     private Outline? NameOutline => _userNameText.Get<Outline>();
 
-    protected override void Awake() => _vipIconDefaultVisiable = _vipIcon?.Node.ActiveSelf ?? false;
-
-    protected override void OnEnable()
+    protected override void Awake()
     {
-        EventCenter.AddListener(EventNames.UserNameChangeEvent, OnNameChange);
-        EventCenter.AddListener(EventNames.VipExpired, OnVipChange);
-        EventCenter.AddListener(EventNames.SVIPValueChange, OnVipChange);
-    }
-
-    protected override void OnDisable()
-    {
-        EventCenter.RemoveListener(EventNames.UserNameChangeEvent, OnNameChange);
-        EventCenter.RemoveListener(EventNames.VipExpired, OnVipChange);
-        EventCenter.RemoveListener(EventNames.SVIPValueChange, OnVipChange);
+        _vipIconDefaultVisiable = _vipIcon?.Node.ActiveSelf ?? false;
+        this.Hear(EventNames.UserNameChangeEvent, OnNameChange);
+        this.Hear(EventNames.VipExpired, OnVipChange);
+        this.Hear(EventNames.SVIPValueChange, OnVipChange);
     }
 
     private bool IsLocalPlayer => _plain != null && _uid == Global.UserData.Uid;

@@ -9,8 +9,7 @@ public sealed class PlayerAvatar : Component
 
     private PlayerBaseData? _playerData;
 
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.SVIPValueChange, OnSVIPValueChange);
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.SVIPValueChange, OnSVIPValueChange);
+    protected override void Awake() => this.Hear(EventNames.SVIPValueChange, OnSVIPValueChange);
 
     private void OnSVIPValueChange(object? isSVIP)
     {

@@ -25,16 +25,14 @@ public sealed class PetEntrance : Component
         var collecting = CommonAnimationHelper.Instance;
         collecting.RegisterDefaultTarget(PropertyNames.PetFeedEnergy, _petNode);
         collecting.RegisterDefaultTarget(PropertyNames.PetFeedExp, _petNode);
+        this.Hear(EventNames.PetRefreshPetEntrance, OnRefresh);
     }
 
     protected override void OnEnable()
     {
-        EventCenter.AddListener(EventNames.PetRefreshPetEntrance, OnRefresh);
         Refresh(false);
         StartRoutine(Tick());
     }
-
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.PetRefreshPetEntrance, OnRefresh);
 
     private void OnRefresh(object? _) => Refresh(true);
 

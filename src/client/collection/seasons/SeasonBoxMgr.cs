@@ -38,17 +38,12 @@ public sealed class SeasonBoxMgr : MonoSingleton<SeasonBoxMgr>
     private readonly Dictionary<long, SeasonBoxInfo> _boxInfoDict = [];
     private readonly List<long> _waitingRequestIdList = [];
 
+    protected override (string Name, Action<object?> Handler)[] Listeners => [(EventNames.LoginSuccess, OnLoginSuccess)];
+
     protected override void OnAwake()
     {
         base.OnAwake();
-        EventCenter.AddListener(EventNames.LoginSuccess, OnLoginSuccess);
         RewardDataStageEventHandler.Instance.RegisterRewardConstructActionDict(PropertyNames.SeasonBox, box => StartRoutine(RequestBoxInfo(box.SubKey)));
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        EventCenter.RemoveListener(EventNames.LoginSuccess, OnLoginSuccess);
     }
 
     private void OnLoginSuccess(object? _)

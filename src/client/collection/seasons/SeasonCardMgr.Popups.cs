@@ -8,17 +8,7 @@ public sealed partial class SeasonCardMgr
     private ActivityPopInfo? _popupInfo;
     private bool _isEnterScene;
 
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        EventCenter.AddListener(EventNames.EnterMainScene, OnEnterMainScene);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        EventCenter.RemoveListener(EventNames.EnterMainScene, OnEnterMainScene);
-    }
+    protected override (string Name, Action<object?> Handler)[] Listeners => [(EventNames.EnterMainScene, OnEnterMainScene)];
 
     private void OnEnterMainScene(object? _)
     {

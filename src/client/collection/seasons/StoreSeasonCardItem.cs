@@ -14,10 +14,11 @@ public sealed class StoreSeasonCardItem : Component
 
     private GiftPackageItem? Offer => SeasonCardMgr.Instance.boxItemList.ElementAtOrDefault(_index);
 
-    protected override void Awake() => _buyBtn.OnClick += OnBuyClickHandle;
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.BuyShopProductEvent, OnBought);
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.BuyShopProductEvent, OnBought);
-
+    protected override void Awake()
+    {
+        _buyBtn.OnClick += OnBuyClickHandle;
+        this.Hear(EventNames.BuyShopProductEvent, OnBought);
+    }
     public void SetData(ProductItemData? product, int index, Action<ProductItemData> onClick)
     {
         (_product, _index, _onClick) = (product, index, onClick);

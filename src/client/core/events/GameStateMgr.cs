@@ -43,20 +43,19 @@ public sealed class GameStateMgr : Component
     {
         s_instance = this;
         Node.Add<GameStateUtils>();
+        this.Hear(EventNames.GameStart, OnGameStart);
     }
 
     protected override void OnEnable()
     {
         foreach (var (state, link) in _links)
             state.OnValueChanged += link;
-        EventCenter.AddListener(EventNames.GameStart, OnGameStart);
     }
 
     protected override void OnDisable()
     {
         foreach (var (state, link) in _links)
             state.OnValueChanged -= link;
-        EventCenter.RemoveListener(EventNames.GameStart, OnGameStart);
     }
 
     protected override void Start() => OnGameInit();

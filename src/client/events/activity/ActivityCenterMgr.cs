@@ -15,6 +15,13 @@ public sealed partial class ActivityCenterMgr : MonoSingleton<ActivityCenterMgr>
     private readonly Dictionary<string, Node> _dictEntrance = [];
 
     // Look-ups go through the lists in the order in which they were made.
+
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
+    [
+        (EventNames.OpenNextOrbelleEvent, OnOpenNextOrbelle),
+        (EventNames.ConfigChangeEvent, OnConfigChangeEventHandle),
+    ];
+
     private readonly List<(ActivityPosition Position, List<ActivityData> Records)> _activityListDict = [];
 
     /// <summary>The first list of this session has come.</summary>
@@ -22,20 +29,6 @@ public sealed partial class ActivityCenterMgr : MonoSingleton<ActivityCenterMgr>
 
     /// <summary>Records that an item started.</summary>
     public List<ActivityData> triggerActivityList { get; } = [];
-
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        EventCenter.AddListener(EventNames.OpenNextOrbelleEvent, OnOpenNextOrbelle);
-        EventCenter.AddListener(EventNames.ConfigChangeEvent, OnConfigChangeEventHandle);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        EventCenter.RemoveListener(EventNames.OpenNextOrbelleEvent, OnOpenNextOrbelle);
-        EventCenter.RemoveListener(EventNames.ConfigChangeEvent, OnConfigChangeEventHandle);
-    }
 
     private void OnOpenNextOrbelle(object? _) => StartRoutine(RequestActivityCenterList(null));
 

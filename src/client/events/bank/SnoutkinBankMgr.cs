@@ -20,17 +20,7 @@ public sealed class SnoutkinBankMgr : MonoSingleton<SnoutkinBankMgr>
 
     private static ActivityData? Record => ActivityCenterMgr.Instance.GetActivityData(ActivityName.SnoutkinBank);
 
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        EventCenter.AddListener(EventNames.SnoutkinBankAddScore, OnSnoutkinBankAddScore);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        EventCenter.RemoveListener(EventNames.SnoutkinBankAddScore, OnSnoutkinBankAddScore);
-    }
+    protected override (string Name, Action<object?> Handler)[] Listeners => [(EventNames.SnoutkinBankAddScore, OnSnoutkinBankAddScore)];
 
     /// <summary>Takes out what is about to be shown coming in.</summary>
     internal void Uncount(long energy) => AddEnergy = Math.Max(0, AddEnergy - energy);

@@ -13,19 +13,11 @@ public sealed partial class BetCardMgr : MonoSingleton<BetCardMgr>
     public bool CanShow { get; set; } = true;
     public BetCardData Data => _betCardData;
 
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        EventCenter.AddListener(EventNames.LoginSuccess, OnLoginSucc);
-        EventCenter.AddListener(EventNames.OnWheelRotateFinish, OnWheelRotateFinish);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        EventCenter.RemoveListener(EventNames.LoginSuccess, OnLoginSucc);
-        EventCenter.RemoveListener(EventNames.OnWheelRotateFinish, OnWheelRotateFinish);
-    }
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
+    [
+        (EventNames.LoginSuccess, OnLoginSucc),
+        (EventNames.OnWheelRotateFinish, OnWheelRotateFinish),
+    ];
 
     private void OnLoginSucc(object? _) => _betCardData.Reset();
 

@@ -15,11 +15,8 @@ public sealed class CoinMinerExchangeItem : Component
     {
         _pieceItem = [.. _pieces.Children.Select(static piece => piece.Get<Image>()!)];
         _giftBtn.OnClick += () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.CoinMinerExchangeRewardPanel, null, _data));
+        this.Hear(EventNames.MinePieceNumChange, OnPieceNumChange);
     }
-
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.MinePieceNumChange, OnPieceNumChange);
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.MinePieceNumChange, OnPieceNumChange);
-
     private void OnPieceNumChange(object? _) => SetData(_data);
 
     public void SetData(ExchangeItemData? group)

@@ -36,20 +36,20 @@ public abstract class CoinMinerPropBtn : Component, IPointerDown, IPointerUp, IP
     /// <summary>Its own effects are still on their way.</summary>
     public virtual bool IsPlayingAnim => false;
 
+    protected override void Awake() => this.Hear(CountEvent, OnPropertyNumChange);
+
     public void Init(Action<HandleParam> handleCallback) => _handleCallback = handleCallback;
 
     protected override void OnEnable()
     {
         _animTrans.SetActive(false);
         _adBtn.OnClick = OnAdBtnHandle;
-        EventCenter.AddListener(CountEvent, OnPropertyNumChange);
         InitView();
     }
 
     protected override void OnDisable()
     {
         _adBtn.OnClick = null;
-        EventCenter.RemoveListener(CountEvent, OnPropertyNumChange);
         Drop(Nowhere);
     }
 

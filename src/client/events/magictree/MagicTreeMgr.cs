@@ -13,17 +13,12 @@ public sealed partial class MagicTreeMgr : MonoSingleton<MagicTreeMgr>
     public List<MagicTreeNewsItemData> NewsData { get; } = [];
     public bool HasNewMsg { get => MagicTreeData.HasNewMsg; set => MagicTreeData.HasNewMsg = value; }
 
+    protected override (string Name, Action<object?> Handler)[] Listeners => [(EventNames.ClanDonateMsgUpdate, OnClanDonate)];
+
     protected override void OnAwake()
     {
         base.OnAwake();
         MagicTreeData = new MagicTreeData(true, Global.UserData);
-        EventCenter.AddListener(EventNames.ClanDonateMsgUpdate, OnClanDonate);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        EventCenter.RemoveListener(EventNames.ClanDonateMsgUpdate, OnClanDonate);
     }
 
     private void OnClanDonate(object? message)

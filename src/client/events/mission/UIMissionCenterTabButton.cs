@@ -12,8 +12,7 @@ public sealed class UIMissionCenterTabButton : Component
 
     public TabButton TabButton => Get<TabButton>()!;
 
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.ActivityDataRefresh, OnRefresh);
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.ActivityDataRefresh, OnRefresh);
+    protected override void Awake() => this.Hear(EventNames.ActivityDataRefresh, OnRefresh);
 
     public void InitWithData(string tabId, Sprite? icon)
     {

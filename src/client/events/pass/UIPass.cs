@@ -33,6 +33,9 @@ public sealed partial class UIPass : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
+        this.Hear(EventNames.PassActivePass, OnActivePass);
+        this.Hear(EventNames.PassBuyPassBoost, OnBuyPassBoost);
+        this.Hear(EventNames.PassClaimAllRewards, OnClaimAllRewards);
         _anim = Get<ClipPlayer>()!;
         _anim.OnEvent += (name, _) => OnAnimEvent(name);
         _backBtn.OnClick += CloseWithoutParam;
@@ -44,20 +47,7 @@ public sealed partial class UIPass : UIWin
         InitList();
     }
 
-    protected override void OnWinEnable()
-    {
-        EventCenter.AddListener(EventNames.PassActivePass, OnActivePass);
-        EventCenter.AddListener(EventNames.PassBuyPassBoost, OnBuyPassBoost);
-        EventCenter.AddListener(EventNames.PassClaimAllRewards, OnClaimAllRewards);
-    }
-
-    protected override void OnWinDisable()
-    {
-        EventCenter.RemoveListener(EventNames.PassActivePass, OnActivePass);
-        EventCenter.RemoveListener(EventNames.PassBuyPassBoost, OnBuyPassBoost);
-        EventCenter.RemoveListener(EventNames.PassClaimAllRewards, OnClaimAllRewards);
-        StopEffects();
-    }
+    protected override void OnWinDisable() => StopEffects();
 
     protected override void OnOpen(object? openParams)
     {

@@ -74,8 +74,11 @@ public sealed class UIPassBuyPass : UIPassBuyWindow
 
     protected override ProductItemData? Product => shopItem;
 
-    protected override void OnWinEnable() => EventCenter.AddListener(EventNames.PayChannelTypeSelected, OnPayChannelSelected);
-    protected override void OnWinDisable() => EventCenter.RemoveListener(EventNames.PayChannelTypeSelected, OnPayChannelSelected);
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        this.Hear(EventNames.PayChannelTypeSelected, OnPayChannelSelected);
+    }
 
     private void OnPayChannelSelected(object? _) => StartRoutine(ReloadPrice());
 

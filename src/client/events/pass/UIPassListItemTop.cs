@@ -5,22 +5,15 @@ public sealed class UIPassListItemTop : Component
 {
     [Child("Light")] private ClipPlayer _yellowLightParentAnim = null!;
 
-    protected override void Awake() => _yellowLightParentAnim.OnEvent += (name, _) =>
+    protected override void Awake()
     {
-        if (name == UIPassListItem.FadeOutDone)
-            _yellowLightParentAnim.Node.SetActive(false);
-    };
-
-    protected override void OnEnable()
-    {
-        EventCenter.AddListener(EventNames.PassShowListItemLight, OnShowLight);
-        EventCenter.AddListener(EventNames.PassHideListItemLight, OnHideLight);
-    }
-
-    protected override void OnDisable()
-    {
-        EventCenter.RemoveListener(EventNames.PassShowListItemLight, OnShowLight);
-        EventCenter.RemoveListener(EventNames.PassHideListItemLight, OnHideLight);
+        _yellowLightParentAnim.OnEvent += (name, _) =>
+        {
+            if (name == UIPassListItem.FadeOutDone)
+                _yellowLightParentAnim.Node.SetActive(false);
+        };
+        this.Hear(EventNames.PassShowListItemLight, OnShowLight);
+        this.Hear(EventNames.PassHideListItemLight, OnHideLight);
     }
 
     public void SetItem()

@@ -25,6 +25,7 @@ public sealed class UnlockPassMedalPopup : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
+        this.Hear(EventNames.PayChannelTypeSelected, OnPayChannelSelected);
         _buyBtn.OnClick += OnBuyBtnClick;
         _previewBtn.OnClick += () => ShowPreview(true);
         _tipMask.SetOnClickCallback(() => ShowPreview(false));
@@ -37,11 +38,8 @@ public sealed class UnlockPassMedalPopup : UIWin
         _tipMask.SetStatus(isShown);
     }
 
-    protected override void OnWinEnable() => EventCenter.AddListener(EventNames.PayChannelTypeSelected, OnPayChannelSelected);
-
     protected override void OnWinDisable()
     {
-        EventCenter.RemoveListener(EventNames.PayChannelTypeSelected, OnPayChannelSelected);
         _rewardContent.DestroyChildren();
         _tipRewardContainer.DestroyChildren();
         ShowPreview(false);

@@ -15,10 +15,11 @@ public sealed class PuzzleSelectItem : Component
     [FromTemplate] private Sprite? _chosenSprite = null;
     private PuzzleSelectData _data = new();
 
-    protected override void Awake() => btn.OnClick += () => EventCenter.Invoke(EventNames.PuzzleSelectedEvent, _data);
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.PuzzleSelectedEvent, OnSelectedHandle);
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.PuzzleSelectedEvent, OnSelectedHandle);
-
+    protected override void Awake()
+    {
+        btn.OnClick += () => EventCenter.Invoke(EventNames.PuzzleSelectedEvent, _data);
+        this.Hear(EventNames.PuzzleSelectedEvent, OnSelectedHandle);
+    }
     public void SetData(PuzzleSelectData data)
     {
         _data = data;

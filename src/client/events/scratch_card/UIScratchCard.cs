@@ -33,6 +33,7 @@ public sealed partial class UIScratchCard : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
+        this.Hear(EventNames.ScratchCardCountChanged, OnCardNumChanged);
         _introduceButton.OnClick += () => _introducePageGo.SetActive(true);
         _introduceCloseButton.OnClick += () => _introducePageGo.SetActive(false);
         _purchaseEntranceButton.OnClick += () => ShowPurchaseCardWin("1");
@@ -49,16 +50,9 @@ public sealed partial class UIScratchCard : UIWin
         CommonAnimationHelper.Instance.RegisterDynamicTarget(PropertyNames.ScratchCard, _ownCardCountText.Node);
     }
 
-    protected override void OnWinEnable()
-    {
-        base.OnWinEnable();
-        EventCenter.AddListener(EventNames.ScratchCardCountChanged, OnCardNumChanged);
-    }
-
     protected override void OnWinDisable()
     {
         base.OnWinDisable();
-        EventCenter.RemoveListener(EventNames.ScratchCardCountChanged, OnCardNumChanged);
         LeavePlay();
     }
 

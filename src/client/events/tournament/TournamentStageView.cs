@@ -40,13 +40,11 @@ public sealed class TournamentStageView : Component
             Debug.Log("OnAnimCallback " + name);
             _isTurned |= name == TurnEvent;
         };
+        this.Hear(EventNames.TournamentGetStageReward, OnStageReward);
     }
-
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.TournamentGetStageReward, OnStageReward);
 
     protected override void OnDisable()
     {
-        EventCenter.RemoveListener(EventNames.TournamentGetStageReward, OnStageReward);
         Place(0, "0");
         _marker.SetActive(false);
         _callback = null;

@@ -22,6 +22,7 @@ public sealed class UITournamentRankPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
+        this.Hear(EventNames.ShowRewardTipsEvent, ShowRewardTips);
         _helpBtn.OnClick += () => _helpGo.SetActive(true);
         _vList.OnRequestItem = item =>
         {
@@ -31,16 +32,9 @@ public sealed class UITournamentRankPanel : UIWin
         _stageView.Node.SetActive(false);
     }
 
-    protected override void OnWinEnable()
-    {
-        base.OnWinEnable();
-        EventCenter.AddListener(EventNames.ShowRewardTipsEvent, ShowRewardTips);
-    }
-
     protected override void OnWinDisable()
     {
         base.OnWinDisable();
-        EventCenter.RemoveListener(EventNames.ShowRewardTipsEvent, ShowRewardTips);
         UILoading.HideLoading();
     }
 

@@ -47,17 +47,7 @@ public sealed class WheelEventPassStageMgr : MonoSingleton<WheelEventPassStageMg
     private static ActivityData? ActData => ActivityCenterMgr.Instance.GetActivityData(ActivityName.WheelEventPassStage);
     public bool IsShowItem => ActData is { IsActive: true } && IsInfoDataBack && !InfoData.IsFinishAllStage;
 
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        EventCenter.AddListener(EventNames.ActivityCenterInitComplete, OnEnterMainSceneHandler);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        EventCenter.RemoveListener(EventNames.ActivityCenterInitComplete, OnEnterMainSceneHandler);
-    }
+    protected override (string Name, Action<object?> Handler)[] Listeners => [(EventNames.ActivityCenterInitComplete, OnEnterMainSceneHandler)];
 
     public void Init() => StartRoutine(RequestInfo());
 

@@ -24,17 +24,7 @@ public sealed partial class WishTreeMgr : MonoSingleton<WishTreeMgr>
 
     private static ActivityData? Record => ActivityCenterMgr.Instance.GetActivityData(ActivityName.WishTree);
 
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        EventCenter.AddListener(EventNames.ActivityCenterInitComplete, OnActivityInitHandle);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        EventCenter.RemoveListener(EventNames.ActivityCenterInitComplete, OnActivityInitHandle);
-    }
+    protected override (string Name, Action<object?> Handler)[] Listeners => [(EventNames.ActivityCenterInitComplete, OnActivityInitHandle)];
 
     private void OnActivityInitHandle(object? _) => StartRoutine(CheckActivityRedDot());
 

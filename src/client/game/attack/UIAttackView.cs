@@ -22,6 +22,8 @@ public sealed partial class UIAttackView : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
+        this.Hear(EventNames.OnIslandPartSelected, OnIslandPartSelected);
+        this.Hear(EventNames.AttackShellHitTarget, OnAttackShellHitTarget);
         (_islandNode.Scale, _islandNode.LocalPosition) = (.8f, (0, -20));
         _targetSelectPanel.SetAttackView(this);
         _attackedPlayerInfo.SetActive(false);
@@ -29,18 +31,6 @@ public sealed partial class UIAttackView : UIWin
         _petUseSkillView.Node.SetActive(false);
         _noTargteTip.SetNativeSize();
         _noTargtOriginY = _noTargteTip.Node.LocalPosition.Y;
-    }
-
-    protected override void OnWinEnable()
-    {
-        EventCenter.AddListener(EventNames.OnIslandPartSelected, OnIslandPartSelected);
-        EventCenter.AddListener(EventNames.AttackShellHitTarget, OnAttackShellHitTarget);
-    }
-
-    protected override void OnWinDisable()
-    {
-        EventCenter.RemoveListener(EventNames.OnIslandPartSelected, OnIslandPartSelected);
-        EventCenter.RemoveListener(EventNames.AttackShellHitTarget, OnAttackShellHitTarget);
     }
 
     protected override void OnOpen(object? openParams)

@@ -18,20 +18,10 @@ public sealed partial class IslandMgr : MonoSingleton<IslandMgr>
 
     public IslandAssetHelper? IslandAssetHelper { get => _islandAssetHelp; set => _islandAssetHelp = value; }
 
+    protected override (string Name, Action<object?> Handler)[] Listeners => [(EventNames.LoginSuccess, OnLoginSuccHandler)];
+
     public IslandView? GetCurrentIsland() => _selfIsland.IsAlive() ? _selfIsland : null;
     public UIBuildButton? GetBuildButton() => _uiBuildButton.IsAlive() ? _uiBuildButton : null;
-
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        EventCenter.AddListener(EventNames.LoginSuccess, OnLoginSuccHandler);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        EventCenter.RemoveListener(EventNames.LoginSuccess, OnLoginSuccHandler);
-    }
 
     protected override void OnEnable()
     {

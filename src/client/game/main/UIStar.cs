@@ -11,17 +11,18 @@ public sealed class UIStar : Component
     private ClipPlayer? _animator;
     private Routine? _anim;
 
-    protected override void Awake() => (_text, _animator) = (Get<Text>()!, Get<ClipPlayer>());
+    protected override void Awake()
+    {
+        (_text, _animator) = (Get<Text>()!, Get<ClipPlayer>());
+        this.Hear(EventNames.StarChanged, OnStarChanged);
+    }
 
     protected override void OnEnable()
     {
         if (_animator != null)
             _animator.Enabled = false;
         SetNum(false);
-        EventCenter.AddListener(EventNames.StarChanged, OnStarChanged);
     }
-
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.StarChanged, OnStarChanged);
 
     private void OnStarChanged(object? _) => SetNum(true);
 

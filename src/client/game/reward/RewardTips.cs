@@ -103,10 +103,11 @@ public sealed class CommonRewardTipsViewContainer : Component
     [Child("Mask")] private Button _mask = null!;
     [Child("View")] private CommonRewardTipsView _view = null!;
 
-    protected override void Awake() => _mask.OnClick += () => Node.SetActive(false);
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.HideRewardTipsEvent, Hide);
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.HideRewardTipsEvent, Hide);
-
+    protected override void Awake()
+    {
+        _mask.OnClick += () => Node.SetActive(false);
+        this.Hear(EventNames.HideRewardTipsEvent, Hide);
+    }
     private void Hide(object? _) => Node.SetActive(false);
 
     public void Show(object? obj, Vec2 modifyPos = default)

@@ -21,6 +21,8 @@ public sealed class WheelCashking : Component
     /// <summary>Where raids aim.</summary>
     public Node? avatarGo { get; private set; }
 
+    protected override void Awake() => this.Hear(EventNames.BetMutileChanged, OnBetMutileChanged);
+
     public void InitView(Node wheel)
     {
         _cashkingNodeTrans = wheel.Find("CashkingNode")!;
@@ -53,10 +55,6 @@ public sealed class WheelCashking : Component
         if (star.Get<ClipPlayer>() is { } player)
             Tween.Wait(period).Of(star).Loop().OnPass(() => player.Play("twinkle"));
     }
-
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.BetMutileChanged, OnBetMutileChanged);
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.BetMutileChanged, OnBetMutileChanged);
-
     private void OnBetMutileChanged(object? _) => SetMultiple();
 
     public void SetCashkingData(WheelCashkingData? data)

@@ -20,19 +20,11 @@ public sealed partial class WheelMgr : MonoSingleton<WheelMgr>
     public WheelView? WheelView { get; private set; }
     public UIPlayButton? UiPlayButton { get; private set; }
 
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        EventCenter.AddListener(EventNames.EnergyRecoverEvent, OnEnergyRecoverHandle);
-        EventCenter.AddListener(EventNames.ResetWheelItemsEvent, OnResetWheelItemsHandle);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        EventCenter.RemoveListener(EventNames.EnergyRecoverEvent, OnEnergyRecoverHandle);
-        EventCenter.RemoveListener(EventNames.ResetWheelItemsEvent, OnResetWheelItemsHandle);
-    }
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
+    [
+        (EventNames.EnergyRecoverEvent, OnEnergyRecoverHandle),
+        (EventNames.ResetWheelItemsEvent, OnResetWheelItemsHandle),
+    ];
 
     public IEnumerator LoadWheel()
     {

@@ -20,6 +20,7 @@ public sealed class SettingFeedbackPopup : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
+        this.Hear(EventNames.UnreadFeedbackReplyChanged, RefreshMark);
         _tabGroup.onChanged = OnTabGroupChanged;
     }
 
@@ -29,18 +30,6 @@ public sealed class SettingFeedbackPopup : UIWin
         _tabGroup.SelectedIndex = Faq;
         _faqPanel.SetContent();
         RefreshMark(null);
-    }
-
-    protected override void OnWinEnable()
-    {
-        base.OnWinEnable();
-        EventCenter.AddListener(EventNames.UnreadFeedbackReplyChanged, RefreshMark);
-    }
-
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        EventCenter.RemoveListener(EventNames.UnreadFeedbackReplyChanged, RefreshMark);
     }
 
     private void RefreshMark(object? _) => _historyRedDotGo.SetActive(Global.UserData.FeedbackReplyMsgIdList.Count > 0);

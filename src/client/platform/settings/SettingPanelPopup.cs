@@ -28,6 +28,7 @@ public sealed partial class SettingPanelPopup : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
+        this.Hear(EventNames.UnreadFeedbackReplyChanged, OnUnreadChanged);
         InitEventListener();
     }
 
@@ -44,18 +45,6 @@ public sealed partial class SettingPanelPopup : UIWin
     }
 
     private void OpenWin(WinID id) => StartRoutine(UIManager.Instance.OpenWin(id));
-
-    protected override void OnWinEnable()
-    {
-        base.OnWinEnable();
-        EventCenter.AddListener(EventNames.UnreadFeedbackReplyChanged, OnUnreadChanged);
-    }
-
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        EventCenter.RemoveListener(EventNames.UnreadFeedbackReplyChanged, OnUnreadChanged);
-    }
 
     protected override void OnOpen(object? openParams)
     {

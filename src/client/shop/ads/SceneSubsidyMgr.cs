@@ -8,19 +8,11 @@ public sealed class SceneSubsidyMgr : MonoSingleton<SceneSubsidyMgr>
     private readonly Dictionary<string, SceneSubsidyData> _sceneSubsidyDict = [];
     private readonly Dictionary<string, List<SceneSubsidyWatcher>> _sceneSubsidyWatcherDict = [];
 
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        EventCenter.AddListener(EventNames.EnterMainScene, OnEnterMainScene);
-        EventCenter.AddListener(EventNames.OnSceneSubsidyChanged, OnChanged);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        EventCenter.RemoveListener(EventNames.EnterMainScene, OnEnterMainScene);
-        EventCenter.RemoveListener(EventNames.OnSceneSubsidyChanged, OnChanged);
-    }
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
+    [
+        (EventNames.EnterMainScene, OnEnterMainScene),
+        (EventNames.OnSceneSubsidyChanged, OnChanged),
+    ];
 
     private void OnEnterMainScene(object? _) => StartRoutine(LoadSceneList());
 

@@ -25,16 +25,11 @@ public sealed class DailyPackagePopup : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
+        this.Hear(EventNames.PayChannelTypeSelected, OnPayChannelChangeHandler);
         _btnBuy.OnClick += OnBuyButtonClicked;
     }
 
-    protected override void OnWinEnable()
-    {
-        EventCenter.AddListener(EventNames.PayChannelTypeSelected, OnPayChannelChangeHandler);
-        StartRoutine(Tick());
-    }
-
-    protected override void OnWinDisable() => EventCenter.RemoveListener(EventNames.PayChannelTypeSelected, OnPayChannelChangeHandler);
+    protected override void OnWinEnable() => StartRoutine(Tick());
 
     protected override void OnOpen(object? openParams)
     {

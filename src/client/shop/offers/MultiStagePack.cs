@@ -31,17 +31,15 @@ public sealed class MultiStagePack : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
+        this.Hear(EventNames.MultiStagePackBuyTimeChange, OnMultiStagePackBuyTimeChange);
         _closeBtn.OnClick += HandlerForBackButton;
         _itemList = _row.GetAllInChildren<MultiStagePackItem>();
         _nextItem = _itemList[^1];
         _itemList.Remove(_nextItem);
     }
 
-    protected override void OnWinEnable() => EventCenter.AddListener(EventNames.MultiStagePackBuyTimeChange, OnMultiStagePackBuyTimeChange);
-
     protected override void OnWinDisable()
     {
-        EventCenter.RemoveListener(EventNames.MultiStagePackBuyTimeChange, OnMultiStagePackBuyTimeChange);
         if (MultiStagePackMgr.Instance != null)
             Mgr.isDataBack = false;
     }

@@ -9,17 +9,7 @@ public sealed class PackageBonusMgr : MonoSingleton<PackageBonusMgr>
 
     private readonly List<PackageBonusInfo> _waitOnlineList = [], _waitOutlineList = [];
 
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        EventCenter.AddListener(EventNames.EnterMainScene, OnEnterMainSceneHandle);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        EventCenter.RemoveListener(EventNames.EnterMainScene, OnEnterMainSceneHandle);
-    }
+    protected override (string Name, Action<object?> Handler)[] Listeners => [(EventNames.EnterMainScene, OnEnterMainSceneHandle)];
 
     private void OnEnterMainSceneHandle(object? _) => Init();
     public void Init() => StartRoutine(RequestBonusData());

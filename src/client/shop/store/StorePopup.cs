@@ -33,6 +33,7 @@ public sealed partial class StorePopup : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
+        this.Hear(EventNames.PayChannelTypeSelected, OnPayChannelChangeHandler);
         _btnBack.OnClick += CloseWithoutParam;
         _tabGroup.onChanged = OnTabChanged;
         _loadingGo.SetDelay(0);
@@ -40,17 +41,10 @@ public sealed partial class StorePopup : UIWin
         _vlist.OnRequestItem = OnRequestItem;
     }
 
-    protected override void OnWinEnable()
-    {
-        base.OnWinEnable();
-        EventCenter.AddListener(EventNames.PayChannelTypeSelected, OnPayChannelChangeHandler);
-    }
-
     /// <summary>The next opening chooses its page anew.</summary>
     protected override void OnWinDisable()
     {
         base.OnWinDisable();
-        EventCenter.RemoveListener(EventNames.PayChannelTypeSelected, OnPayChannelChangeHandler);
         _lastTabType = StoreTabType.None;
         _tabGroup.SelectedIndex = -1;
     }

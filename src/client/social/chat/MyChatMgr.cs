@@ -30,18 +30,8 @@ public sealed partial class MyChatMgr : Component
         s_instance = this;
         IsChatLoginSucc = false;
         Stage.Quitting += WriteChatRecords;
-    }
-
-    protected override void OnEnable()
-    {
-        EventCenter.AddListener(EventNames.Logout, OnLogout);
-        EventCenter.AddListener(EventNames.OpenPrivateChat, OnPrivateChatOpenHandle);
-    }
-
-    protected override void OnDisable()
-    {
-        EventCenter.RemoveListener(EventNames.Logout, OnLogout);
-        EventCenter.RemoveListener(EventNames.OpenPrivateChat, OnPrivateChatOpenHandle);
+        this.Hear(EventNames.Logout, OnLogout);
+        this.Hear(EventNames.OpenPrivateChat, OnPrivateChatOpenHandle);
     }
 
     protected override void OnDestroy()

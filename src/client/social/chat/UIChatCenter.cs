@@ -15,21 +15,9 @@ public sealed class UIChatCenter : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
+        this.Hear(EventNames.ChatAvatarClicked, OnAvatarClicked);
+        this.Hear(EventNames.ChatNewMsg, OnNewMsg);
         _tabGroup.onChanged = index => SetChatType(index == PrivateTab ? MyChatMgr.RoomType.Private : MyChatMgr.RoomType.Global);
-    }
-
-    protected override void OnWinEnable()
-    {
-        base.OnWinEnable();
-        EventCenter.AddListener(EventNames.ChatAvatarClicked, OnAvatarClicked);
-        EventCenter.AddListener(EventNames.ChatNewMsg, OnNewMsg);
-    }
-
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        EventCenter.RemoveListener(EventNames.ChatAvatarClicked, OnAvatarClicked);
-        EventCenter.RemoveListener(EventNames.ChatNewMsg, OnNewMsg);
     }
 
     protected override void OnOpen(object? openParams)

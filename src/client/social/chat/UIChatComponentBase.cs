@@ -28,6 +28,8 @@ public abstract class UIChatComponentBase : Component
         _vlist.AllowReverseRequest = true;
         _vlist.GetItemPrefabIndex = index => GetItemPrefabIndex(MsgAt(index));
         _vlist.OnRequestItem = item => Fill(item.gameObject, MsgAt(item.Index));
+        this.Hear(EventNames.ChatNewMsg, OnNewMsg);
+        this.Hear(EventNames.ChatJoinRoomSucc, OnRoomJoined);
     }
 
     /// <summary>The order of the list's templates.</summary>
@@ -47,18 +49,6 @@ public abstract class UIChatComponentBase : Component
         var bubble = row.Get<UIChatNormalMsg>()!;
         bubble.SetUserInfo(message.IsOwn ? Global.UserData : message.SenderBaseData);
         bubble.SetMsg(message.msg);
-    }
-
-    protected override void OnEnable()
-    {
-        EventCenter.AddListener(EventNames.ChatNewMsg, OnNewMsg);
-        EventCenter.AddListener(EventNames.ChatJoinRoomSucc, OnRoomJoined);
-    }
-
-    protected override void OnDisable()
-    {
-        EventCenter.RemoveListener(EventNames.ChatNewMsg, OnNewMsg);
-        EventCenter.RemoveListener(EventNames.ChatJoinRoomSucc, OnRoomJoined);
     }
 
     public void SetChatTypeAndRebuildContent(MyChatMgr.RoomType type)

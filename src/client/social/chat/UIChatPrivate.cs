@@ -18,19 +18,13 @@ public sealed class UIChatPrivate : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
+        this.Hear(EventNames.ChatAvatarClicked, OnAvatarClicked);
         _operationMenu.HideMenu();
-    }
-
-    protected override void OnWinEnable()
-    {
-        base.OnWinEnable();
-        EventCenter.AddListener(EventNames.ChatAvatarClicked, OnAvatarClicked);
     }
 
     protected override void OnWinDisable()
     {
         base.OnWinDisable();
-        EventCenter.RemoveListener(EventNames.ChatAvatarClicked, OnAvatarClicked);
         ChatingUid = 0;
     }
 

@@ -8,25 +8,19 @@ public sealed class UIChatPrivateList : Component
 
     private bool _refresh;
 
-    protected override void Awake() => _vlist.OnRequestItem = static item =>
+    protected override void Awake()
     {
-        var talks = MyChatMgr.Instance.PersonalChatList;
-        if (item.Index < talks.Count)
-            item.gameObject.Get<UIChatPrivateListItem>()!.Init(talks[item.Index]);
-    };
-
-    protected override void OnEnable()
-    {
-        _refresh = true;
-        EventCenter.AddListener(EventNames.ChatNewMsg, OnChanged);
-        EventCenter.AddListener(EventNames.OpenPrivateChat, OnChanged);
+        _vlist.OnRequestItem = static item =>
+        {
+            var talks = MyChatMgr.Instance.PersonalChatList;
+            if (item.Index < talks.Count)
+                item.gameObject.Get<UIChatPrivateListItem>()!.Init(talks[item.Index]);
+        };
+        this.Hear(EventNames.ChatNewMsg, OnChanged);
+        this.Hear(EventNames.OpenPrivateChat, OnChanged);
     }
 
-    protected override void OnDisable()
-    {
-        EventCenter.RemoveListener(EventNames.ChatNewMsg, OnChanged);
-        EventCenter.RemoveListener(EventNames.OpenPrivateChat, OnChanged);
-    }
+    protected override void OnEnable() => _refresh = true;
 
     private void OnChanged(object? argument) => _refresh |= argument is null or NewPrivateMsgInfo;
 

@@ -26,17 +26,12 @@ public sealed class ClanDonateMgr : MonoSingleton<ClanDonateMgr>
     /// <summary>Something has come since the list of gifts was last looked at.</summary>
     public bool isHadMessage { get; set; }
 
+    protected override (string Name, Action<object?> Handler)[] Listeners => [(EventNames.ClanDonateMsgUpdate, OnDonationArrived)];
+
     protected override void OnAwake()
     {
         base.OnAwake();
         AdditionalChatMgr.Instance.Kinds[ExtraChatType.UnionDonation] = static append => new UnionDonationExtraInfo(append);
-        EventCenter.AddListener(EventNames.ClanDonateMsgUpdate, OnDonationArrived);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        EventCenter.RemoveListener(EventNames.ClanDonateMsgUpdate, OnDonationArrived);
     }
 
     private void OnDonationArrived(object? _) => isHadMessage = true;

@@ -11,8 +11,7 @@ public sealed class ClanInfoBarView : Component
     /// <summary>0 for today, 1 for this week.</summary>
     public int SelectedIndex { get; set; }
 
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.DropDownListItemSelectedEvent, OnSelected);
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.DropDownListItemSelectedEvent, OnSelected);
+    protected override void Awake() => this.Hear(EventNames.DropDownListItemSelectedEvent, OnSelected);
 
     /// <summary>Tabs can stand in the place of the number.</summary>
     public void ShowCount(bool isShown) => _count.SetActive(isShown);

@@ -50,21 +50,14 @@ public sealed class UIClanMainPanel : UIWin
         _helpBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null,
             new UICommonHelpPanelParam(Language.GetText("Clan.Help.Title", true), Language.GetText("Clan.Help.Content", true))));
         base.OnAwake();
-    }
-
-    protected override void OnWinEnable()
-    {
-        base.OnWinEnable();
-        EventCenter.AddListener(EventNames.ClanInfoChangeEvent, OnClanInfoChangeHandler);
-        EventCenter.AddListener(EventNames.ExitClanMainViewEvent, Close);
+        this.Hear(EventNames.ClanInfoChangeEvent, OnClanInfoChangeHandler);
+        this.Hear(EventNames.ExitClanMainViewEvent, Close);
     }
 
     protected override void OnWinDisable()
     {
         base.OnWinDisable();
         UILoading.HideLoading();
-        EventCenter.RemoveListener(EventNames.ClanInfoChangeEvent, OnClanInfoChangeHandler);
-        EventCenter.RemoveListener(EventNames.ExitClanMainViewEvent, Close);
     }
 
     private void OnClanInfoChangeHandler(object? _) => CloseWithoutParam();

@@ -24,20 +24,11 @@ public sealed class FreeEnergyListItem : Component
             if (_itemData != null)
                 _callback?.Invoke(_itemData);
         };
+        this.Hear(EventNames.ChatNewMsg, ShowChatMark);
+        this.Hear(EventNames.OpenPrivateChat, ShowChatMark);
     }
 
-    protected override void OnEnable()
-    {
-        EventCenter.AddListener(EventNames.ChatNewMsg, ShowChatMark);
-        EventCenter.AddListener(EventNames.OpenPrivateChat, ShowChatMark);
-        ShowChatMark(null);
-    }
-
-    protected override void OnDisable()
-    {
-        EventCenter.RemoveListener(EventNames.ChatNewMsg, ShowChatMark);
-        EventCenter.RemoveListener(EventNames.OpenPrivateChat, ShowChatMark);
-    }
+    protected override void OnEnable() => ShowChatMark(null);
 
     /// <summary>The friend has written something that is not read yet.</summary>
     private void ShowChatMark(object? _) => _redDot.SetActive(_itemData != null && MyChatMgr.Instance.PersonalChatHasNewMsg(_itemData.FriendData.Uid));

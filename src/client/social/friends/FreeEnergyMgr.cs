@@ -15,19 +15,16 @@ public sealed class FreeEnergyMgr : MonoSingleton<FreeEnergyMgr>
     /// <summary>The player has seen the gifts: the mark stays away for this session.</summary>
     public bool IsHadClick { get; set; }
 
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
+    [
+        (EventNames.NewFriendAdd, OnNewFriendAdd),
+        (EventNames.DelFriendEvent, OnDelFriendEvent),
+    ];
+
     protected override void OnAwake()
     {
         base.OnAwake();
         AddFriendMgr.Instance.InitMgr();
-        EventCenter.AddListener(EventNames.NewFriendAdd, OnNewFriendAdd);
-        EventCenter.AddListener(EventNames.DelFriendEvent, OnDelFriendEvent);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        EventCenter.RemoveListener(EventNames.NewFriendAdd, OnNewFriendAdd);
-        EventCenter.RemoveListener(EventNames.DelFriendEvent, OnDelFriendEvent);
     }
 
     public FreeEnergyData GetFreeEnergyData() => _freeEnergyData;

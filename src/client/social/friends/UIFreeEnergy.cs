@@ -33,6 +33,7 @@ public sealed class UIFreeEnergy : Component
             HideInvite();
         _vList.GetItemPrefabIndex = i => i < _vLFreeEnergyItemDataList.Count ? 0 : 1;
         _vList.OnRequestItem = OnRequestItem;
+        this.Hear(EventNames.DelFriendEvent, OnDelFriendEvent);
     }
 
     /// <summary>The list takes its place.</summary>
@@ -43,13 +44,7 @@ public sealed class UIFreeEnergy : Component
         (_vList.Node.AnchoredPosition, _vList.Node.SizeDelta) = (_vList.Node.AnchoredPosition + room, _vList.Node.SizeDelta + room);
     }
 
-    protected override void OnEnable()
-    {
-        EventCenter.AddListener(EventNames.DelFriendEvent, OnDelFriendEvent);
-        Rebuild();
-    }
-
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.DelFriendEvent, OnDelFriendEvent);
+    protected override void OnEnable() => Rebuild();
 
     public void ResetView()
     {

@@ -16,21 +16,9 @@ public sealed class UIFriendPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
+        this.Hear(EventNames.NewFriendAdd, OnRequestsChanged);
+        this.Hear(EventNames.RejectFriendRequest, OnRequestsChanged);
         _tabGroup.onChanged = OnTabGroupChanged;
-    }
-
-    protected override void OnWinEnable()
-    {
-        base.OnWinEnable();
-        EventCenter.AddListener(EventNames.NewFriendAdd, OnRequestsChanged);
-        EventCenter.AddListener(EventNames.RejectFriendRequest, OnRequestsChanged);
-    }
-
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        EventCenter.RemoveListener(EventNames.NewFriendAdd, OnRequestsChanged);
-        EventCenter.RemoveListener(EventNames.RejectFriendRequest, OnRequestsChanged);
     }
 
     protected override void OnOpen(object? openParams)

@@ -31,23 +31,15 @@ public sealed class MessageCenterPanel : UIWin
         _loading.SetActive(false);
         _noDataContainer.SetActive(false);
         base.OnAwake();
-    }
-
-    protected override void OnWinEnable()
-    {
-        base.OnWinEnable();
-        EventCenter.AddListener(EventNames.GetMsgCenterReward, OnGetMsgCenterRewardHandler);
-        EventCenter.AddListener(EventNames.CloseMsgCenterPanel, OnCloseMsgCenterPanelHandler);
-        EventCenter.AddListener(EventNames.NewMailEvent, OnNewMailEventHandle);
+        this.Hear(EventNames.GetMsgCenterReward, OnGetMsgCenterRewardHandler);
+        this.Hear(EventNames.CloseMsgCenterPanel, OnCloseMsgCenterPanelHandler);
+        this.Hear(EventNames.NewMailEvent, OnNewMailEventHandle);
     }
 
     protected override void OnWinDisable()
     {
         base.OnWinDisable();
         _loading.SetActive(false);
-        EventCenter.RemoveListener(EventNames.GetMsgCenterReward, OnGetMsgCenterRewardHandler);
-        EventCenter.RemoveListener(EventNames.CloseMsgCenterPanel, OnCloseMsgCenterPanelHandler);
-        EventCenter.RemoveListener(EventNames.NewMailEvent, OnNewMailEventHandle);
     }
 
     protected override void OnOpen(object? openParams)

@@ -27,6 +27,7 @@ public sealed class LeaderboardPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
+        this.Hear(EventNames.DelFriendEvent, OnFriendRemoved);
         _noRankData.SetActive(false);
         _loading.SetActive(false);
         _rankTabGroup.onChanged = OnScopeChanged;
@@ -45,16 +46,9 @@ public sealed class LeaderboardPanel : UIWin
         _dropdownPanel.tabGroup.onChanged = OnViewChanged;
     }
 
-    protected override void OnWinEnable()
-    {
-        base.OnWinEnable();
-        EventCenter.AddListener(EventNames.DelFriendEvent, OnFriendRemoved);
-    }
-
     protected override void OnWinDisable()
     {
         base.OnWinDisable();
-        EventCenter.RemoveListener(EventNames.DelFriendEvent, OnFriendRemoved);
         _loading.SetActive(false);
     }
 

@@ -12,23 +12,12 @@ public sealed class UITradeMsg : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
+        this.Hear(EventNames.TradeSystemExchangeStateChanged, OnStateChanged);
         _virtualList.OnRequestItem = item =>
         {
             if (item.Index < _dataList.Count)
                 item.gameObject.Get<TradeMsgItem>()!.SetItem(_dataList[item.Index], _source);
         };
-    }
-
-    protected override void OnWinEnable()
-    {
-        base.OnWinEnable();
-        EventCenter.AddListener(EventNames.TradeSystemExchangeStateChanged, OnStateChanged);
-    }
-
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        EventCenter.RemoveListener(EventNames.TradeSystemExchangeStateChanged, OnStateChanged);
     }
 
     protected override void OnOpen(object? openParams)

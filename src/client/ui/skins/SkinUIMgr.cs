@@ -15,17 +15,7 @@ public sealed class SkinUIMgr : MonoSingleton<SkinUIMgr>
     public Dictionary<string, Texture> SkinUIImages { get; } = [];
     public SkinUIConfigData Data { get; } = new();
 
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        EventCenter.AddListener(EventNames.LoginSuccess, GetConfig);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        EventCenter.RemoveListener(EventNames.LoginSuccess, GetConfig);
-    }
+    protected override (string Name, Action<object?> Handler)[] Listeners => [(EventNames.LoginSuccess, GetConfig)];
 
     private void GetConfig(object? _) => StartRoutine(
         ConfigCenterMgr.Instance.RequestConfig<Pb.CommonSkinKeyNameConfigAry>(ConfigKeys.CommonSkinKeyNameConfig, Data.ParseConfig));

@@ -27,18 +27,11 @@ public sealed class GuardCardGroupItem : Component
     private GuardCardGroupData? _data;
     private bool _isEnable = true;
 
-    protected override void Awake() => _groupBtn.OnClick += OnClick;
-
-    protected override void OnEnable()
+    protected override void Awake()
     {
-        EventCenter.AddListener(EventNames.ReceiveGuardCardEvent, OnReceiveCard);
-        EventCenter.AddListener(EventNames.RefreshSeasonCardNewIcon, HideNewIcon);
-    }
-
-    protected override void OnDisable()
-    {
-        EventCenter.RemoveListener(EventNames.ReceiveGuardCardEvent, OnReceiveCard);
-        EventCenter.RemoveListener(EventNames.RefreshSeasonCardNewIcon, HideNewIcon);
+        _groupBtn.OnClick += OnClick;
+        this.Hear(EventNames.ReceiveGuardCardEvent, OnReceiveCard);
+        this.Hear(EventNames.RefreshSeasonCardNewIcon, HideNewIcon);
     }
 
     private void OnReceiveCard(object? _) => UpdateInfoView();

@@ -46,20 +46,11 @@ public sealed partial class GuardCardItem : Component, IRewardIcon
         _btn = Node.GetOrAdd<Button>();
         _btn.Enabled = _isEnable;
         _btn.OnClick += OnClick;
+        this.Hear(EventNames.ReceiveGuardCardEvent, OnReceiveCard);
+        this.Hear(EventNames.SendGuardCardEvent, OnSendCard);
     }
 
-    protected override void OnEnable()
-    {
-        EventCenter.AddListener(EventNames.ReceiveGuardCardEvent, OnReceiveCard);
-        EventCenter.AddListener(EventNames.SendGuardCardEvent, OnSendCard);
-    }
-
-    protected override void OnDisable()
-    {
-        EventCenter.RemoveListener(EventNames.ReceiveGuardCardEvent, OnReceiveCard);
-        EventCenter.RemoveListener(EventNames.SendGuardCardEvent, OnSendCard);
-        StopCarousel();
-    }
+    protected override void OnDisable() => StopCarousel();
 
     private void OnSendCard(object? _) => SetNum();
 

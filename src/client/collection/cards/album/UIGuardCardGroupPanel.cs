@@ -15,20 +15,9 @@ public class UIGuardCardGroupPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
+        this.Hear(EventNames.GuardMagicCardExchangeSucc, OnExchanged);
         _cardItemList = _cards.GetAllInChildren<GuardCardItem>();
         _groupItem.SetButtonStatus(false);
-    }
-
-    protected override void OnWinEnable()
-    {
-        base.OnWinEnable();
-        EventCenter.AddListener(EventNames.GuardMagicCardExchangeSucc, OnExchanged);
-    }
-
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        EventCenter.RemoveListener(EventNames.GuardMagicCardExchangeSucc, OnExchanged);
     }
 
     protected override void OnOpen(object? openParams)

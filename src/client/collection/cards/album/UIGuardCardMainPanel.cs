@@ -27,6 +27,7 @@ public sealed partial class UIGuardCardMainPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
+        this.Hear(EventNames.ReceiveGuardCardEvent, OnReceiveCard);
         _ruleBtn.OnClick += static () => Open(WinID.UIGuardCardRulePanel);
         _starInfoBtn.OnClick += ShowStarTips;
         _starTipsBtn.OnClick += HideStarTips;
@@ -39,18 +40,6 @@ public sealed partial class UIGuardCardMainPanel : UIWin
     }
 
     private static void Open(WinID window) => CoroutineProxy.Start(UIManager.Instance.OpenWin(window));
-
-    protected override void OnWinEnable()
-    {
-        base.OnWinEnable();
-        EventCenter.AddListener(EventNames.ReceiveGuardCardEvent, OnReceiveCard);
-    }
-
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        EventCenter.RemoveListener(EventNames.ReceiveGuardCardEvent, OnReceiveCard);
-    }
 
     protected override void OnOpen(object? openParams)
     {

@@ -15,21 +15,10 @@ public sealed class UIGuardCardExchangePanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
+        this.Hear(EventNames.SendGuardCardEvent, OnSent);
         _cancelSearchBtn.OnClick += () => _inputText.Content = "";
         _inputText.OnValueChanged = _ => Search();
         _vList.OnRequestItem = item => item.gameObject.Get<GuardCardExchangeItem>()!.SetData(_shown[item.Index], cardData!);
-    }
-
-    protected override void OnWinEnable()
-    {
-        base.OnWinEnable();
-        EventCenter.AddListener(EventNames.SendGuardCardEvent, OnSent);
-    }
-
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        EventCenter.RemoveListener(EventNames.SendGuardCardEvent, OnSent);
     }
 
     private void OnSent(object? _) => CloseWithoutParam();

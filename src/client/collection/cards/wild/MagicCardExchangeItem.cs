@@ -62,15 +62,15 @@ public sealed class MagicCardExchangeCardItem : Component
     [Child("Selected")] private Node _selectedIcon = null!;
     private GuardCardCardData? _cardData;
 
-    protected override void Awake() => _button.OnClick += () =>
+    protected override void Awake()
     {
-        AudioPlayer.Play(AudioNames.UIClick);
-        EventCenter.Invoke(EventNames.SelectedExchangeCardItem, _cardData);
-    };
-
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.SelectedExchangeCardItem, OnSelected);
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.SelectedExchangeCardItem, OnSelected);
-
+        _button.OnClick += () =>
+        {
+            AudioPlayer.Play(AudioNames.UIClick);
+            EventCenter.Invoke(EventNames.SelectedExchangeCardItem, _cardData);
+        };
+        this.Hear(EventNames.SelectedExchangeCardItem, OnSelected);
+    }
     public void SetData(GuardCardCardData card, GuardCardCardData? selected)
     {
         _cardData = card;

@@ -19,6 +19,7 @@ public sealed class MagicCardExchangePanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
+        this.Hear(EventNames.UpdateExchangeCardBtn, OnSelected);
         _confirmBtn.OnClick += () => CoroutineProxy.Start(GuardMagicCardUseDialog.Show(new GuardMagicCardUseDialog.OpenParam(_selectedCard!, _cardRewardData!)));
         _checkBtn.SetCheckBtnStatus(true);
         _checkBtn.SetValueChangeCallback(_ => Rebuild());
@@ -26,16 +27,9 @@ public sealed class MagicCardExchangePanel : UIWin
         _list.OnRequestItem = OnRequestItem;
     }
 
-    protected override void OnWinEnable()
-    {
-        base.OnWinEnable();
-        EventCenter.AddListener(EventNames.UpdateExchangeCardBtn, OnSelected);
-    }
-
     protected override void OnWinDisable()
     {
         base.OnWinDisable();
-        EventCenter.RemoveListener(EventNames.UpdateExchangeCardBtn, OnSelected);
         _checkBtn.SetCheckBtnStatus(true);
     }
 

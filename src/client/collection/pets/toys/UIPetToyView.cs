@@ -27,6 +27,7 @@ public sealed partial class UIPetToyView : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
+        this.Hear(EventNames.PetToyGuideEvent, OnGuide);
         _toyButtons = _petToyListBtns.GetAllInChildren<UIPetToyListBtn>();
         _closeBtn.OnClick += HandlerForBackButton;
         _magicSticksBtn.PointerEventCallback = pointer => OnItemPressed(pointer, _magicSticksBtn.Node);
@@ -40,11 +41,8 @@ public sealed partial class UIPetToyView : UIWin
         guides.SetTarget(GuideTargetID.PetToyBtn, _toyButtons[PetIds.Dog - 1].Node, GuideTargetType.UI);
     }
 
-    protected override void OnWinEnable() => EventCenter.AddListener(EventNames.PetToyGuideEvent, OnGuide);
-
     protected override void OnWinDisable()
     {
-        EventCenter.RemoveListener(EventNames.PetToyGuideEvent, OnGuide);
         _itemTipsNode.SetActive(false);
         _isOnAction = false;
     }

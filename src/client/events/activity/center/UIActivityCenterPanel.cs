@@ -29,6 +29,7 @@ public sealed partial class UIActivityCenterPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
+        this.Hear(EventNames.RefreshActivityCenter, OnRefreshActivityCenterHandle);
         _tabGroup.onChanged = SeletActivity;
         _goButton.OnClick += OnGoButtonClicked;
         _helpButton.OnClick += OnHelpButtonClicked;
@@ -48,13 +49,6 @@ public sealed partial class UIActivityCenterPanel : UIWin
     {
         base.OnWinEnable();
         StartRoutine(StartTick());
-        EventCenter.AddListener(EventNames.RefreshActivityCenter, OnRefreshActivityCenterHandle);
-    }
-
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        EventCenter.RemoveListener(EventNames.RefreshActivityCenter, OnRefreshActivityCenterHandle);
     }
 
     protected override void OnClose()

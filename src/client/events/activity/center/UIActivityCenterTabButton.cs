@@ -14,8 +14,7 @@ public sealed class UIActivityCenterTabButton : Component
 
     public TabButton TabButton => _tabButton;
 
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.ActivityDataRefresh, OnActRefresh);
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.ActivityDataRefresh, OnActRefresh);
+    protected override void Awake() => this.Hear(EventNames.ActivityDataRefresh, OnActRefresh);
 
     public void InitWithData(ActivityData actData)
     {

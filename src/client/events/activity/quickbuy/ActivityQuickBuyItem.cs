@@ -21,10 +21,11 @@ public sealed class ActivityQuickBuyItem : Component
 
     private List<string> GetReportModule() => ["2", _productInfo?.ReportModule ?? "", "14"];
 
-    protected override void Awake() => _buyButton.OnClick += OnBuyClicked;
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.PayChannelTypeSelected, OnPayChannelSelected);
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.PayChannelTypeSelected, OnPayChannelSelected);
-
+    protected override void Awake()
+    {
+        _buyButton.OnClick += OnBuyClicked;
+        this.Hear(EventNames.PayChannelTypeSelected, OnPayChannelSelected);
+    }
     private void OnPayChannelSelected(object? _) => SetProductContent();
 
     public void Show(WinID winId, ActivityData? data, ActivityQuickBuyProductInfo? product, bool isBest)

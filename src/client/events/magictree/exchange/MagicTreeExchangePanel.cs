@@ -14,11 +14,8 @@ public sealed class MagicTreeExchangeItem : Component
     {
         _pieceItem = [.. _pieces.Children.Select(static piece => piece.Get<Image>()).OfType<Image>()];
         _giftBtn.OnClick += () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.MagicTreeExchangeRewardPanel, null, _data));
+        this.Hear(EventNames.MagicTreePieceNumChanged, OnNumChanged);
     }
-
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.MagicTreePieceNumChanged, OnNumChanged);
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.MagicTreePieceNumChanged, OnNumChanged);
-
     private void OnNumChanged(object? _)
     {
         if (_data != null)

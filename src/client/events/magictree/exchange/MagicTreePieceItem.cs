@@ -14,12 +14,12 @@ public sealed class MagicTreePieceItem : Component
     private MagicTreePicItemData _data = new();
     private SpriteAtlas? _atlas;
 
-    protected override void Awake() => _btn.OnClick += () =>
-        EventCenter.Invoke(EventNames.MagicTreePieceItemClick, new MagicTreePieceItemData(Screens.WorldToScreen(_icon.Node.Position), _data));
-
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.MagicTreePieceNumChanged, OnNumChanged);
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.MagicTreePieceNumChanged, OnNumChanged);
-
+    protected override void Awake()
+    {
+        _btn.OnClick += () =>
+            EventCenter.Invoke(EventNames.MagicTreePieceItemClick, new MagicTreePieceItemData(Screens.WorldToScreen(_icon.Node.Position), _data));
+        this.Hear(EventNames.MagicTreePieceNumChanged, OnNumChanged);
+    }
     private void OnNumChanged(object? _) => SetData(_data, _atlas);
     public MagicTreePicItemData GetPicItemData() => _data;
 

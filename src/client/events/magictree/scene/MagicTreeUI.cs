@@ -45,22 +45,17 @@ public sealed class MagicTreeUI : Component
         _snowballBtn.OnClick += static () => QuickStoreMgr.Instance.OnPropertyNotEnought(PropertyNames.SnowBall, 1, MagicTreeView.ReportPlace);
         _snowBallFreeBtn.OnClick += static () => SceneSubsidyMgr.Instance.Trigger(SceneSubsidyNames.MagicTree);
         SceneSubsidyMgr.Instance.AddSceneSubsidyWatcher(SceneSubsidyNames.MagicTree, data => _snowBallFreeBtn.Node.SetActive(data?.IsCanPopup() == true), _snowBallFreeBtn.Node);
+        this.Hear(EventNames.SnowBallChanged, OnCountChanged);
+        this.Hear(EventNames.MagicBottleChanged, OnCountChanged);
     }
 
     protected override void OnEnable()
     {
-        EventCenter.AddListener(EventNames.SnowBallChanged, OnCountChanged);
-        EventCenter.AddListener(EventNames.MagicBottleChanged, OnCountChanged);
         _isRefreshDue = false;
         _tick = StartRoutine(Ticks());
     }
 
-    protected override void OnDisable()
-    {
-        EventCenter.RemoveListener(EventNames.SnowBallChanged, OnCountChanged);
-        EventCenter.RemoveListener(EventNames.MagicBottleChanged, OnCountChanged);
-        StopRoutine(_tick);
-    }
+    protected override void OnDisable() => StopRoutine(_tick);
 
     private void OnCountChanged(object? _)
     {

@@ -39,15 +39,10 @@ public sealed partial class Slingshot : Component
         PrepareThrow();
         _shotBall.Node.SetActive(false);
         _boom.Node.SetActive(false);
+        this.Hear(EventNames.SnowBallChanged, OnSnowBallChanged);
     }
 
-    protected override void OnEnable()
-    {
-        _draging = false;
-        EventCenter.AddListener(EventNames.SnowBallChanged, OnSnowBallChanged);
-    }
-
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.SnowBallChanged, OnSnowBallChanged);
+    protected override void OnEnable() => _draging = false;
 
     private void OnSnowBallChanged(object? _) => LoadBall();
 

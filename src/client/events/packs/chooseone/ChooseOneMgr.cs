@@ -12,18 +12,15 @@ public sealed class ChooseOneMgr : MonoSingleton<ChooseOneMgr>
     internal static ActivityData? Activity => ActivityCenterMgr.Instance.GetActivityData(ActivityName.ChooseOnePackage);
     private static bool IsOnline => Activity is { IsActive: true };
 
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        EventCenter.AddListener(EventNames.EnterMainScene, OnEnterMainSceneHandler);
-        EventCenter.AddListener(EventNames.OnPackageBonusChanged, OnPackageBonusChanged);
-    }
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
+    [
+        (EventNames.EnterMainScene, OnEnterMainSceneHandler),
+        (EventNames.OnPackageBonusChanged, OnPackageBonusChanged),
+    ];
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        EventCenter.RemoveListener(EventNames.EnterMainScene, OnEnterMainSceneHandler);
-        EventCenter.RemoveListener(EventNames.OnPackageBonusChanged, OnPackageBonusChanged);
         EventCenter.RemoveListener(EventNames.OnProductRequestServerBack, OnProductRequestServerBack);
     }
 

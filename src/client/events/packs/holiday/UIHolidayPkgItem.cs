@@ -22,12 +22,13 @@ public sealed class UIHolidayPkgItem : Component
 
     private static HolidayPackageMgr Mgr => HolidayPackageMgr.Instance;
 
-    protected override void Awake() => _btnBuy.OnClick += OnBuy;
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.PayChannelTypeSelected, OnPayChannel);
-
+    protected override void Awake()
+    {
+        _btnBuy.OnClick += OnBuy;
+        this.Hear(EventNames.PayChannelTypeSelected, OnPayChannel);
+    }
     protected override void OnDisable()
     {
-        EventCenter.RemoveListener(EventNames.PayChannelTypeSelected, OnPayChannel);
         Tween.KillOf(_btnBuy.Node);
         Tween.KillOf(_tick);
     }

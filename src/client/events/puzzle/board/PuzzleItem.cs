@@ -18,20 +18,9 @@ public sealed class PuzzleItem : Component
         _btn.OnClick += TakeOut;
         _selectedBtn.OnClick += PutMagicIn;
         _selectedImg.Node.SetActive(false);
-    }
-
-    protected override void OnEnable()
-    {
-        EventCenter.AddListener(EventNames.PowerfulUseSelectEvent, OnSelect);
-        EventCenter.AddListener(EventNames.PowerfulUseEvent, OnSelectEnd);
-        EventCenter.AddListener(EventNames.PowerfulUseCancelEvent, OnSelectEnd);
-    }
-
-    protected override void OnDisable()
-    {
-        EventCenter.RemoveListener(EventNames.PowerfulUseSelectEvent, OnSelect);
-        EventCenter.RemoveListener(EventNames.PowerfulUseEvent, OnSelectEnd);
-        EventCenter.RemoveListener(EventNames.PowerfulUseCancelEvent, OnSelectEnd);
+        this.Hear(EventNames.PowerfulUseSelectEvent, OnSelect);
+        this.Hear(EventNames.PowerfulUseEvent, OnSelectEnd);
+        this.Hear(EventNames.PowerfulUseCancelEvent, OnSelectEnd);
     }
 
     private void OnSelect(object? _) => _selectedImg.Node.SetActive(!_data.IsUse);

@@ -6,10 +6,11 @@ public sealed class PuzzlePowerfulPieceItem : Component
     [Child] private Button _btn = null!;
     [Child("Count/Text")] private Text _numTxt = null!;
 
-    protected override void Awake() => _btn.OnClick += Choose;
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.PowerfulUseEvent, OnUsed);
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.PowerfulUseEvent, OnUsed);
-
+    protected override void Awake()
+    {
+        _btn.OnClick += Choose;
+        this.Hear(EventNames.PowerfulUseEvent, OnUsed);
+    }
     private void OnUsed(object? _) => SetData();
     public void SetData() => _numTxt.Content = "×" + (PuzzleMgr.Instance.puzzleData?.magicNum ?? 0);
 

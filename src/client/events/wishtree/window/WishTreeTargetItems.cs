@@ -18,11 +18,8 @@ public abstract class WishTreeTargetItemBase : Component
     {
         _press.PointerEventCallback += OnPointer;
         _tapShowReward.Node.SetActive(false);
+        this.Hear(EventNames.WishTreeUpdateTargetRewardStatus, OnGetTargetRewardResult);
     }
-
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.WishTreeUpdateTargetRewardStatus, OnGetTargetRewardResult);
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.WishTreeUpdateTargetRewardStatus, OnGetTargetRewardResult);
-
     public void SetItem(WishTimesRewardBase milestone, int index)
     {
         (_targetInfo, _index) = (milestone, index);

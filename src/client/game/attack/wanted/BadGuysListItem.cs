@@ -20,11 +20,8 @@ public sealed class BadGuysListItem : Component
         _wantedBtn.OnClick += () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.WantedBadGuysPanel, null, _data));
         _avatar.SetAvatarClickHandle(player => EventCenter.Invoke(EventNames.ShowClanOperationMenuEvent,
             new OperationMenuData(Screens.WorldToScreen(_avatar.Avatar.Node.Position), player)));
+        this.Hear(EventNames.AllWarrantUseEvent, OnAllWarrantUse);
     }
-
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.AllWarrantUseEvent, OnAllWarrantUse);
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.AllWarrantUseEvent, OnAllWarrantUse);
-
     public void SetData(BadGuysData data)
     {
         _data = data;

@@ -8,10 +8,11 @@ public sealed class ChooseFriendItem : Component
     [Child("Name")] private Text _nameText = null!;
     private ChooseFriendItemData? _data;
 
-    protected override void Awake() => _checkBtn.SetValueChangeCallback(OnValueChangeCallback);
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.InviteFriendSelectedAllEvent, OnSelectedAll);
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.InviteFriendSelectedAllEvent, OnSelectedAll);
-
+    protected override void Awake()
+    {
+        _checkBtn.SetValueChangeCallback(OnValueChangeCallback);
+        this.Hear(EventNames.InviteFriendSelectedAllEvent, OnSelectedAll);
+    }
     private void OnSelectedAll(object? isSelected) => _checkBtn.IsChecked = isSelected is true;
 
     public void SetData(ChooseFriendItemData data)

@@ -20,6 +20,7 @@ public sealed class ChooseFriendPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
+        this.Hear(EventNames.UpdateCheckBtnStatus, OnCheckStatus);
         _sendBtn.OnClick += Send;
         _checkBtn.SetValueChangeCallback(static isSelected =>
         {
@@ -32,9 +33,6 @@ public sealed class ChooseFriendPanel : UIWin
                 item.gameObject.Get<ChooseFriendItem>()!.SetData(_friendList[item.Index]);
         };
     }
-
-    protected override void OnWinEnable() => EventCenter.AddListener(EventNames.UpdateCheckBtnStatus, OnCheckStatus);
-    protected override void OnWinDisable() => EventCenter.RemoveListener(EventNames.UpdateCheckBtnStatus, OnCheckStatus);
     private void OnCheckStatus(object? isSelected) => _checkBtn.SetCheckBtnStatus(isSelected is true);
 
     protected override void OnOpen(object? openParams)

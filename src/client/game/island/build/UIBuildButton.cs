@@ -17,20 +17,11 @@ public sealed class UIBuildButton : Component
     {
         _button.OnClick += OnButtonClick;
         GuideMgr.Instance.SetTarget(GuideTargetID.BuildButton, _button.Node, GuideTargetType.UI);
+        this.Hear(EventNames.IslandDiscountExpire, OnExpireHandle);
+        this.Hear(EventNames.ActivityCenterInitComplete, DiscountCheck);
     }
 
-    protected override void OnEnable()
-    {
-        EventCenter.AddListener(EventNames.IslandDiscountExpire, OnExpireHandle);
-        EventCenter.AddListener(EventNames.ActivityCenterInitComplete, DiscountCheck);
-        DiscountCheck(null);
-    }
-
-    protected override void OnDisable()
-    {
-        EventCenter.RemoveListener(EventNames.IslandDiscountExpire, OnExpireHandle);
-        EventCenter.RemoveListener(EventNames.ActivityCenterInitComplete, DiscountCheck);
-    }
+    protected override void OnEnable() => DiscountCheck(null);
 
     private void DiscountCheck(object? _)
     {

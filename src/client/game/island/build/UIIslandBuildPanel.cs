@@ -32,22 +32,11 @@ public sealed class UIIslandBuildPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
+        this.Hear(EventNames.MiniShieldChanged, OnMiniShieldChanged);
         _partItems = _rows.GetAllInChildren<IslandBuildPartItem>();
         _miniShieldGuide.Node.SetActive(false);
         _btnClose.OnClick += OnBtnCloseClick;
         _btnMiniShield.OnClick += OnBtnMiniShieldClick;
-    }
-
-    protected override void OnWinEnable()
-    {
-        base.OnWinEnable();
-        EventCenter.AddListener(EventNames.MiniShieldChanged, OnMiniShieldChanged);
-    }
-
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        EventCenter.RemoveListener(EventNames.MiniShieldChanged, OnMiniShieldChanged);
     }
 
     protected override void OnOpen(object? openParams)

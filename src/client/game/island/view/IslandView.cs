@@ -33,18 +33,8 @@ public sealed partial class IslandView : Component
         }
         if (Global.UserData.IslandData.IslandId == Global.UserData.MaxIsland)
             _loadFrieworkCor = StartRoutine(LoadFireworkPrefab());
-    }
-
-    protected override void OnEnable()
-    {
-        EventCenter.AddListener(EventNames.InstallMiniShield, OnInstallMiniShield);
-        EventCenter.AddListener(EventNames.PlayerFlagChaned, OnPlayerFlagChaned);
-    }
-
-    protected override void OnDisable()
-    {
-        EventCenter.RemoveListener(EventNames.InstallMiniShield, OnInstallMiniShield);
-        EventCenter.RemoveListener(EventNames.PlayerFlagChaned, OnPlayerFlagChaned);
+        this.Hear(EventNames.InstallMiniShield, OnInstallMiniShield);
+        this.Hear(EventNames.PlayerFlagChaned, OnPlayerFlagChaned);
     }
 
     /// <summary>Nothing, when the island's art has not come.</summary>

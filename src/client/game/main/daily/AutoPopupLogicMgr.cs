@@ -9,19 +9,11 @@ public sealed class AutoPopupLogicMgr : MonoSingleton<AutoPopupLogicMgr>
 
     private GameTask? _autoSpinTask;
 
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        EventCenter.AddListener(EventNames.EnterMainScene, OnEnterMainSceneHandle);
-        EventCenter.AddListener(EventNames.AutoSpinGuideEvent, OnEnterMainSceneHandle);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        EventCenter.RemoveListener(EventNames.EnterMainScene, OnEnterMainSceneHandle);
-        EventCenter.RemoveListener(EventNames.AutoSpinGuideEvent, OnEnterMainSceneHandle);
-    }
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
+    [
+        (EventNames.EnterMainScene, OnEnterMainSceneHandle),
+        (EventNames.AutoSpinGuideEvent, OnEnterMainSceneHandle),
+    ];
 
     public void OnEnterMainSceneHandle(object? _)
     {

@@ -9,8 +9,7 @@ public sealed class MainEntranceAnchor : Component
     [FromTemplate] private Template? _defaultTemplate = null;
     private readonly Dictionary<string, MainEntranceItem> _itemDict = [];
 
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.RefreshMainEntranceUI, RefreshItems);
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.RefreshMainEntranceUI, RefreshItems);
+    protected override void Awake() => this.Hear(EventNames.RefreshMainEntranceUI, RefreshItems);
 
     public void RefreshItems(object? _) => StartRoutine(SetupItems());
 

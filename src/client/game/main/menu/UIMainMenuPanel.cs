@@ -38,6 +38,7 @@ public sealed class UIMainMenuPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
+        this.Hear(EventNames.RefreshFrameRedDot, RefreshFrameRedDot);
         s_instance = this;
         _menuContents = [_menuPanel.GetOrAdd<Group>()];
         _backGroundMask.Node.SetActive(false);
@@ -87,7 +88,6 @@ public sealed class UIMainMenuPanel : UIWin
         _pointerHandle.PointerEventCallback += OnPointerEventHandle;
         _visibleState = GameStateMgr.Instance.UIMenuVisible;
         _visibleState.OnValueChanged += OnMenuVisibleChanged;
-        EventCenter.AddListener(EventNames.RefreshFrameRedDot, RefreshFrameRedDot);
     }
 
     protected override void OnWinDisable()
@@ -95,7 +95,6 @@ public sealed class UIMainMenuPanel : UIWin
         base.OnWinDisable();
         _pointerHandle.PointerEventCallback -= OnPointerEventHandle;
         _visibleState!.OnValueChanged -= OnMenuVisibleChanged;
-        EventCenter.RemoveListener(EventNames.RefreshFrameRedDot, RefreshFrameRedDot);
     }
 
     private void RefreshFrameRedDot(object? _) => _picFrameRedDot.SetActive(UserInfoMgr.Instance.GetRedDot());

@@ -11,19 +11,16 @@ public sealed partial class ShieldSkinMgr : MonoSingleton<ShieldSkinMgr>
     public bool IsDataBack { get; private set; }
     public int UnlockIslandId { get; private set; } = int.MaxValue;
 
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
+    [
+        (EventNames.LoginSuccess, OnLoginSuccess),
+        (EventNames.OnGeneralConfigBack, OnGeneralConfigBack),
+    ];
+
     protected override void OnAwake()
     {
         base.OnAwake();
-        EventCenter.AddListener(EventNames.LoginSuccess, OnLoginSuccess);
-        EventCenter.AddListener(EventNames.OnGeneralConfigBack, OnGeneralConfigBack);
         RewardDataStageEventHandler.Instance.RegisterRewardDisplayDoneActionDict(PropertyNames.ShieldSkin, OnGainShieldSkin);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        EventCenter.RemoveListener(EventNames.LoginSuccess, OnLoginSuccess);
-        EventCenter.RemoveListener(EventNames.OnGeneralConfigBack, OnGeneralConfigBack);
     }
 
     private void OnLoginSuccess(object? _) => StartRoutine(ReqSkinInfo(null));

@@ -31,26 +31,13 @@ public sealed partial class UIShieldSkin : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
+        this.Hear(EventNames.DropDownListItemSelectedEvent, OnTabSelected);
+        this.Hear(EventNames.OnShieldSkinChanged, OnShieldSkinChanged);
+        this.Hear(EventNames.OnShieldSkinRefreshRedPoint, CheckTabRedPoint);
         _winAni = Node.GetOrAdd<ClipPlayer>();
         _backBtn.OnClick += CloseWin;
         PrepareHeader();
         HideRewards();
-    }
-
-    protected override void OnWinEnable()
-    {
-        base.OnWinEnable();
-        EventCenter.AddListener(EventNames.DropDownListItemSelectedEvent, OnTabSelected);
-        EventCenter.AddListener(EventNames.OnShieldSkinChanged, OnShieldSkinChanged);
-        EventCenter.AddListener(EventNames.OnShieldSkinRefreshRedPoint, CheckTabRedPoint);
-    }
-
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        EventCenter.RemoveListener(EventNames.DropDownListItemSelectedEvent, OnTabSelected);
-        EventCenter.RemoveListener(EventNames.OnShieldSkinChanged, OnShieldSkinChanged);
-        EventCenter.RemoveListener(EventNames.OnShieldSkinRefreshRedPoint, CheckTabRedPoint);
     }
 
     protected override void OnOpen(object? openParams)

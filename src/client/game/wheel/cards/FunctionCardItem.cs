@@ -28,15 +28,10 @@ public sealed partial class FunctionCardItem : Component
     {
         _btn.OnClick += OnItemClickHandle;
         _skeleton.Node.SetActive(false);
+        this.Hear(EventNames.FunctionCardUseEvent, OnFunctionCardUseHandle);
     }
 
-    protected override void OnEnable()
-    {
-        EventCenter.AddListener(EventNames.FunctionCardUseEvent, OnFunctionCardUseHandle);
-        StartRoutine(CountDown());
-    }
-
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.FunctionCardUseEvent, OnFunctionCardUseHandle);
+    protected override void OnEnable() => StartRoutine(CountDown());
 
     public void SetIsEnable(bool isEnable) => _isEnable = isEnable;
 

@@ -17,6 +17,12 @@ public sealed partial class FunctionCardMgr : MonoSingleton<FunctionCardMgr>
 
     private FunctionCardData? _usingCardData;
 
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
+    [
+        (EventNames.LoginSuccess, OnLoginSuccess),
+        (EventNames.OpenNextOrbelleEvent, OnOpenNextOrbelleHandle),
+    ];
+
     public FunctionCardMgr() => functionCardList = [.. CardIconDict.Select(static kind => new FunctionCardData(kind.Key, kind.Value, 0, 1))];
 
     /// <summary>One record for each kind.</summary>
@@ -31,20 +37,6 @@ public sealed partial class FunctionCardMgr : MonoSingleton<FunctionCardMgr>
             if (value != null)
                 StartRoutine(FunctionCardCountDown(value));
         }
-    }
-
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        EventCenter.AddListener(EventNames.LoginSuccess, OnLoginSuccess);
-        EventCenter.AddListener(EventNames.OpenNextOrbelleEvent, OnOpenNextOrbelleHandle);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        EventCenter.RemoveListener(EventNames.LoginSuccess, OnLoginSuccess);
-        EventCenter.RemoveListener(EventNames.OpenNextOrbelleEvent, OnOpenNextOrbelleHandle);
     }
 
     private void OnLoginSuccess(object? _) => StartRoutine(GetFunctionCardInfo(null));

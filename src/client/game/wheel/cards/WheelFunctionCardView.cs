@@ -22,18 +22,8 @@ public sealed class WheelFunctionCardView : Component
         _lastY = _cardBtn.Node.AnchoredPosition.Y;
         StartRoutine(LoadResource());
         PlayButton();
-    }
-
-    protected override void OnEnable()
-    {
-        EventCenter.AddListener(EventNames.FunctionCardStoreEvent, OnFunctionCardStoreHandle);
-        EventCenter.AddListener(EventNames.FunctionCardCancelEvent, OnFunctionCardCancelHandle);
-    }
-
-    protected override void OnDisable()
-    {
-        EventCenter.RemoveListener(EventNames.FunctionCardStoreEvent, OnFunctionCardStoreHandle);
-        EventCenter.RemoveListener(EventNames.FunctionCardCancelEvent, OnFunctionCardCancelHandle);
+        this.Hear(EventNames.FunctionCardStoreEvent, OnFunctionCardStoreHandle);
+        this.Hear(EventNames.FunctionCardCancelEvent, OnFunctionCardCancelHandle);
     }
 
     /// <summary>The button bobs as long as it has something to offer.</summary>

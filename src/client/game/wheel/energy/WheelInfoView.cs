@@ -25,11 +25,11 @@ public sealed class WheelInfoView : Component
         _time = view.Find("Info/Time")!.Get<Text>()!;
     }
 
-    protected override void Awake() => Tween.Sequence(Tween.Call(OnTick), Tween.Wait(1)).Of(this).Loop();
-
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.SVIPValueChange, OnSVIPStatusChangeHandle);
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.SVIPValueChange, OnSVIPStatusChangeHandle);
-
+    protected override void Awake()
+    {
+        Tween.Sequence(Tween.Call(OnTick), Tween.Wait(1)).Of(this).Loop();
+        this.Hear(EventNames.SVIPValueChange, OnSVIPStatusChangeHandle);
+    }
     private void OnSVIPStatusChangeHandle(object? _)
     {
         if (_infoData == null || SVIPMgr.Instance?.svipData is not { } svip)

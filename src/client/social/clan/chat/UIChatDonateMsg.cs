@@ -27,13 +27,10 @@ public sealed class UIChatDonateMsg : UIChatMsgBase
     protected override void Awake()
     {
         base.Awake();
+        this.Hear(EventNames.ClanDonateMsgUpdate, OnDonation);
         if (_btn != null)
             _btn.OnClick += Donate;
     }
-
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.ClanDonateMsgUpdate, OnDonation);
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.ClanDonateMsgUpdate, OnDonation);
-
     public void SetExtraInfo(ChatMsg message)
     {
         _chatMsg = message;

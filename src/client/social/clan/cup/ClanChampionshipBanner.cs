@@ -12,21 +12,18 @@ public sealed class ClanChampionshipBanner : Component
 
     private static ClanChampionshipMgr Championship => ClanChampionshipMgr.Instance;
 
-    protected override void Awake() => _btn.OnClick += OnBtnClickHandle;
+    protected override void Awake()
+    {
+        _btn.OnClick += OnBtnClickHandle;
+        this.Hear(EventNames.ClanChamiponshipStatusUpdate, InitView);
+        this.Hear(EventNames.ClanChamiponshipGotRewardBox, InitView);
+    }
 
     protected override void OnEnable()
     {
         InitView(null);
         if (Championship.actData is { } match)
             StartRoutine(Championship.RequestActivityInfoReq(match.SID, _ => InitView(null)));
-        EventCenter.AddListener(EventNames.ClanChamiponshipStatusUpdate, InitView);
-        EventCenter.AddListener(EventNames.ClanChamiponshipGotRewardBox, InitView);
-    }
-
-    protected override void OnDisable()
-    {
-        EventCenter.RemoveListener(EventNames.ClanChamiponshipStatusUpdate, InitView);
-        EventCenter.RemoveListener(EventNames.ClanChamiponshipGotRewardBox, InitView);
     }
 
     private void InitView(object? _)

@@ -36,6 +36,7 @@ public sealed class ClanChampionshipInfoPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
+        this.Hear(EventNames.ShowRewardTipsEvent, OnShowRewardTipsViewHandler);
         _vList.GetItemPrefabIndex = _ => _tabIdx == Clans ? 0 : 1;
         _vList.OnRequestItem = item =>
         {
@@ -53,18 +54,6 @@ public sealed class ClanChampionshipInfoPanel : UIWin
         _outOfRankGo.SetActive(false);
         _selfRankItem.Node.SetActive(false);
         _selfTeamRankItem.Node.SetActive(false);
-    }
-
-    protected override void OnWinEnable()
-    {
-        base.OnWinEnable();
-        EventCenter.AddListener(EventNames.ShowRewardTipsEvent, OnShowRewardTipsViewHandler);
-    }
-
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        EventCenter.RemoveListener(EventNames.ShowRewardTipsEvent, OnShowRewardTipsViewHandler);
     }
 
     private void OnShowRewardTipsViewHandler(object? tips)

@@ -35,15 +35,15 @@ public sealed class ClanDonateCardItem : Component
 
     private GuardCardCardData? _data;
 
-    protected override void Awake() => _btn.OnClick += () =>
+    protected override void Awake()
     {
-        ClanDonateMgr.Instance.selectedGuardCardData = _data;
-        EventCenter.Invoke(EventNames.ClanDonateCardItemClick, _data);
-    };
-
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.ClanDonateCardItemClick, OnPicked);
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.ClanDonateCardItemClick, OnPicked);
-
+        _btn.OnClick += () =>
+        {
+            ClanDonateMgr.Instance.selectedGuardCardData = _data;
+            EventCenter.Invoke(EventNames.ClanDonateCardItemClick, _data);
+        };
+        this.Hear(EventNames.ClanDonateCardItemClick, OnPicked);
+    }
     private void OnPicked(object? card) => _light.SetActive(card is GuardCardCardData picked && picked.Id == _data?.Id);
 
     public void SetData(GuardCardCardData card)
@@ -103,11 +103,8 @@ public sealed class ClanDonatePieceItem : Component
             ClanDonateMgr.Instance.selectedPieceItemData = _data;
             EventCenter.Invoke(EventNames.ClanDonatePieceItemClick, _data);
         };
+        this.Hear(EventNames.ClanDonatePieceItemClick, OnPicked);
     }
-
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.ClanDonatePieceItemClick, OnPicked);
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.ClanDonatePieceItemClick, OnPicked);
-
     private void OnPicked(object? piece) =>
         _light.SetActive(piece is RewardItemData picked && picked.PropertyName == _data?.PropertyName && picked.SubKey == _data.SubKey);
 

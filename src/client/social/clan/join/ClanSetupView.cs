@@ -40,11 +40,8 @@ public sealed class ClanSetupView : Component
         for (int id = 1; id <= ClanIconCount; id++)
             _clanIconPrefab.Create<ClanIconItem>(_clanSelectContent).SetData(id);
         _clanSelectedView.SetActive(false);
+        this.Hear(EventNames.SelectedClanIconEvent, OnIconSelected);
     }
-
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.SelectedClanIconEvent, OnIconSelected);
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.SelectedClanIconEvent, OnIconSelected);
-
     /// <param name="steps">The stars that can be asked for; none for the usual ones.</param>
     public void Show(int icon, int joinOption, int star, IReadOnlyList<int>? steps = null)
     {

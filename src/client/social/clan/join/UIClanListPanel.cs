@@ -35,18 +35,12 @@ public sealed class UIClanListPanel : UIWin
         _noDataView.SetActive(false);
         ClanMgr.Instance.GetClanConfig(null);
         base.OnAwake();
-    }
-
-    protected override void OnWinEnable()
-    {
-        base.OnWinEnable();
-        EventCenter.AddListener(EventNames.ClanInfoChangeEvent, OnClanInfoChange);
+        this.Hear(EventNames.ClanInfoChangeEvent, OnClanInfoChange);
     }
 
     protected override void OnWinDisable()
     {
         base.OnWinDisable();
-        EventCenter.RemoveListener(EventNames.ClanInfoChangeEvent, OnClanInfoChange);
         UILoading.HideLoading();
     }
 

@@ -18,15 +18,15 @@ public sealed class ClanMemberItem : Component
 
     private ClanMemberInfoData? _data;
 
-    protected override void Awake() => _avatar.SetAvatarClickHandle(_ =>
+    protected override void Awake()
     {
-        if (_data != null && _data.baseData.Uid != Global.UserData.Uid)
-            EventCenter.Invoke(EventNames.ShowClanOperationMenuEvent, new OperationMenuData(Screens.WorldToScreen(_avatar.Avatar.Node.Position), _data.baseData, _data));
-    });
-
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.ClanPositionChangeEvent, OnPositionChange);
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.ClanPositionChangeEvent, OnPositionChange);
-
+        _avatar.SetAvatarClickHandle(_ =>
+        {
+            if (_data != null && _data.baseData.Uid != Global.UserData.Uid)
+                EventCenter.Invoke(EventNames.ShowClanOperationMenuEvent, new OperationMenuData(Screens.WorldToScreen(_avatar.Avatar.Node.Position), _data.baseData, _data));
+        });
+        this.Hear(EventNames.ClanPositionChangeEvent, OnPositionChange);
+    }
     public void SetData(ClanMemberInfoData member, int sortIndex)
     {
         _data = member;

@@ -39,27 +39,15 @@ public sealed class ClanScoreStoreView : ClanTabView
             if (item.Index < _clanStoreList.Count)
                 item.gameObject.Get<ClanStoreGroup>()!.SetData(_clanStoreList[item.Index], HeightOf(_clanStoreList[item.Index]));
         };
+        this.Hear(EventNames.ContributeChangeEvent, OnContributeChangeHandler);
+        this.Hear(EventNames.ClanLimitTimeScoreChangeEvent, OnClanLimitTimeScoreChangeHandler);
+        this.Hear(EventNames.ClanStoreItemClick, OnClanStoreItemClickHandler);
     }
 
     private static float HeightOf(ClanStoreData shelf) =>
         (shelf.productList.Count + CellsInRow - 1) / CellsInRow * CellHeight + (shelf.group == ClanStoreGroupType.LimitTime ? LimitMargin : PlainMargin);
 
     private static void OpenScores(ClanScoreType type) => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIScoreLeaderboardPanel, null, type));
-
-    protected override void OnEnable()
-    {
-        EventCenter.AddListener(EventNames.ContributeChangeEvent, OnContributeChangeHandler);
-        EventCenter.AddListener(EventNames.ClanLimitTimeScoreChangeEvent, OnClanLimitTimeScoreChangeHandler);
-        EventCenter.AddListener(EventNames.ClanStoreItemClick, OnClanStoreItemClickHandler);
-        base.OnEnable();
-    }
-
-    protected override void OnDisable()
-    {
-        EventCenter.RemoveListener(EventNames.ContributeChangeEvent, OnContributeChangeHandler);
-        EventCenter.RemoveListener(EventNames.ClanLimitTimeScoreChangeEvent, OnClanLimitTimeScoreChangeHandler);
-        EventCenter.RemoveListener(EventNames.ClanStoreItemClick, OnClanStoreItemClickHandler);
-    }
 
     protected override void GetData(Action onDone)
     {

@@ -31,20 +31,9 @@ public sealed class ClanStoreProductItemView : Component
     {
         _originColor = _propRemain.Color;
         _btnBuy.OnClick += () => EventCenter.Invoke(EventNames.ClanStoreItemClick, _itemData);
-    }
-
-    protected override void OnEnable()
-    {
-        EventCenter.AddListener(EventNames.BuyClanPropsEvent, OnBuyClanPropsHandler);
-        EventCenter.AddListener(EventNames.ContributeChangeEvent, OnPointsChange);
-        EventCenter.AddListener(EventNames.ClanLimitTimeScoreChangeEvent, OnPointsChange);
-    }
-
-    protected override void OnDisable()
-    {
-        EventCenter.RemoveListener(EventNames.BuyClanPropsEvent, OnBuyClanPropsHandler);
-        EventCenter.RemoveListener(EventNames.ContributeChangeEvent, OnPointsChange);
-        EventCenter.RemoveListener(EventNames.ClanLimitTimeScoreChangeEvent, OnPointsChange);
+        this.Hear(EventNames.BuyClanPropsEvent, OnBuyClanPropsHandler);
+        this.Hear(EventNames.ContributeChangeEvent, OnPointsChange);
+        this.Hear(EventNames.ClanLimitTimeScoreChangeEvent, OnPointsChange);
     }
 
     public void SetItemData(ProductItemData product)

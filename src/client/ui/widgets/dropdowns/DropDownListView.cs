@@ -21,13 +21,11 @@ public sealed class DropDownListView : Component
         _txtBtn.OnClick += OnDropBtnClickHandler;
         for (int i = 0; i < itemKeys.Length; i++)
             _listItemPrefab.Create<DropDownListItem>(_boardView).SetData(Language.GetText(itemKeys[i].Trim(), true), i);
+        this.Hear(EventNames.DropDownListItemSelectedEvent, OnItemSelected);
     }
-
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.DropDownListItemSelectedEvent, OnItemSelected);
 
     protected override void OnDisable()
     {
-        EventCenter.RemoveListener(EventNames.DropDownListItemSelectedEvent, OnItemSelected);
         // An invisible mask that stayed behind would eat the next tap.
         if (_isDroped)
             OnBtnClickHandlder();

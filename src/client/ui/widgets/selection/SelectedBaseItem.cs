@@ -32,11 +32,8 @@ public abstract class SelectedBaseItem : Component
     {
         btn.OnClick += OnBtnClickHandler;
         selectedTag.SetActive(false);
+        this.Hear(EventNames.SelectedItemEvent, OnItemSelected);
     }
-
-    protected override void OnEnable() => EventCenter.AddListener(EventNames.SelectedItemEvent, OnItemSelected);
-    protected override void OnDisable() => EventCenter.RemoveListener(EventNames.SelectedItemEvent, OnItemSelected);
-
     private void OnItemSelected(object? data) => UpdateStatus(data as SelectedItemData);
 
     protected virtual void OnSelectedHandler(bool isSelected) => selectedTag.SetActive(isSelected);
