@@ -25,22 +25,13 @@ public sealed class SeasonCardGroupPanel : UIGuardCardGroupPanel
             return;
         _timeText.Content = "";
         if (IsCurrent)
-            StartRoutine(CountDown());
+            this.CountDown(_timeText, SeasonView.TimeLeft);
         Utils.SetGreyStatusRecursively(_getBtn.Node, IsCurrent);
         if (SeasonCardMgr.Instance.seasonInfo is not { NewIcon: true } season)
             return;
         CoroutineProxy.Start(SeasonCardMgr.Instance.RequestSeasonNewIcon());
         season.NewIcon = false;
         EventCenter.Invoke(EventNames.RefreshSeasonCardNewIcon);
-    }
-
-    private IEnumerator CountDown()
-    {
-        while (ActivityCenterMgr.Instance.GetActivityData(ActivityName.SeasonCard) is { LeftSecond: > 0 and var left })
-        {
-            _timeText.Content = StringUtils.FormatLanguage("ActivityCenter.Act.RemainTime.Tips", StringUtils.SecondToDHMS(left));
-            yield return Yielders.GetWaitForSeconds(1);
-        }
     }
 
     private void OnRankClickHandle()

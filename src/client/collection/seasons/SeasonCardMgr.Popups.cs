@@ -34,6 +34,9 @@ public sealed partial class SeasonCardMgr
         {
             StartRoutine(RequestSeasonPop(false));
             popup.Times++;
+            // One announcement is enough, also for the album.
+            if (seasonInfo != null)
+                seasonInfo.InnerPop = false;
         });
     }
 
@@ -56,15 +59,9 @@ public sealed partial class SeasonCardMgr
             });
     }
 
-    private static void Queue(WinID window, Func<bool>? predicate, bool overPopups, Action onShown)
+    private static void Queue(WinID window, Func<bool>? predicate, bool overPopups, Action onShown) => FreeScreen.WhenFree(TaskPriority.Gift, predicate, () =>
     {
-        GameTask task = null!;
-        task = new GameTask(() =>
-        {
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(window));
-            task.Complete();
-            onShown();
-        }, TaskPriority.Gift, predicate) { enableOnPopupActive = overPopups };
-        task.Invoke();
-    }
+        onShown();
+        return UIManager.Instance.OpenWin(window);
+    }, overPopups);
 }

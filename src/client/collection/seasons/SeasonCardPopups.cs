@@ -30,17 +30,7 @@ public sealed class SeasonCardStartPopup : UIWin
             if (i < groups.Count)
                 pictures[i].Url = groups[i].GroupIconFullUrl;
         }
-        StartRoutine(CountDown());
-    }
-
-    private IEnumerator CountDown()
-    {
-        _timeText.Content = "";
-        while (ActivityCenterMgr.Instance.GetActivityData(ActivityName.SeasonCard) is { LeftSecond: > 0 and var left })
-        {
-            _timeText.Content = left > NewDays.SecondPerDay ? StringUtils.SecondToDH(left) : StringUtils.SecondToHMS(left);
-            yield return Yielders.GetWaitForSeconds(1);
-        }
+        this.CountDown(_timeText, SeasonView.TimeLeft, () => _timeText.Content = "", "", SeasonView.Short);
     }
 }
 

@@ -58,18 +58,8 @@ public abstract class SeasonRankWin : UIWin
         _noData.SetActive(false);
         _selfItem.Node.SetActive(false);
         _vList.Rebuild(0);
-        StartRoutine(CountDown());
+        this.CountDown(_timeText, SeasonView.TimeLeft, () => _timeText.Content = "");
         StartRoutine(GetData());
-    }
-
-    private IEnumerator CountDown()
-    {
-        _timeText.Content = "";
-        while (ActivityCenterMgr.Instance.GetActivityData(ActivityName.SeasonCard) is { LeftSecond: > 0 and var left })
-        {
-            _timeText.Content = StringUtils.FormatLanguage("ActivityCenter.Act.RemainTime.Tips", StringUtils.SecondToDHMS(left));
-            yield return Yielders.GetWaitForSeconds(1);
-        }
     }
 
     private IEnumerator GetData()

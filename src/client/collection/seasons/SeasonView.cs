@@ -26,7 +26,7 @@ public sealed class SeasonView : Component
         _actData = ActivityCenterMgr.Instance.GetActivityData(ActivityName.SeasonCard);
         _titleText.Content = SeasonCardMgr.Instance.TitleOf(SeasonCardMgr.Instance.seasonInfo?.SID);
         _countDown?.Stop();
-        _countDown = StartRoutine(CountDown());
+        _countDown = this.CountDown(_countDownText, TimeLeft, null, "", Short);
         var groups = list.OrderByDescending(static group => group.IsAnyCardDiamond()).ToList();
         for (int i = 0; i < _items.Count; i++)
         {
@@ -35,13 +35,8 @@ public sealed class SeasonView : Component
         }
     }
 
-    private IEnumerator CountDown()
-    {
-        for (long left = 1; left > 0;)
-        {
-            left = _actData?.LeftSecond ?? 0;
-            _countDownText.Content = left > NewDays.SecondPerDay ? StringUtils.SecondToDH(left) : StringUtils.SecondToHMS(Math.Max(0, left));
-            yield return Yielders.GetWaitForSeconds(1);
-        }
-    }
+    internal static long TimeLeft() => ActivityCenterMgr.Instance.GetActivityData(ActivityName.SeasonCard)?.LeftSecond ?? 0;
+
+    /// <summary>Seconds matter on the last day alone.</summary>
+    internal static string Short(long left) => left > NewDays.SecondPerDay ? StringUtils.SecondToDH(left) : StringUtils.SecondToHMS(left);
 }

@@ -27,15 +27,13 @@ public sealed partial class GameManager
         var fire = JsonUtils.GetJson(login, "fireTarget");
         if (steal == null && fire == null)
             return;
-        GameTask task = null!;
-        task = new GameTask(() =>
+        FreeScreen.WhenFree(TaskPriority.GameStart, static () => GameStateMgr.Instance.ContentEnabled && GameStateMgr.Instance.WheelButonEnabled, () =>
         {
             if (steal != null)
                 StealMgr.Instance.StartSteal(steal, -1, JsonUtils.GetInt(login, "maxSteal"));
             else
                 AttackMgr.Instance.StartAttack(fire, 1);
-            task.Complete();
-        }, TaskPriority.GameStart, () => GameStateMgr.Instance.ContentEnabled && GameStateMgr.Instance.WheelButonEnabled);
-        task.Invoke();
+            return null;
+        });
     }
 }

@@ -44,9 +44,7 @@ public sealed partial class BetCardMgr
             data.CurStatus = BetCardStatus.WaitStart;
             _entranceData?.SetNoticeStatus(true);
         }
-        GameTask task = null!;
-        task = new GameTask(() => GameStateUtils.DisableContentUntil(FlyTickets(task, increaseNum)), TaskPriority.BetCardScore, AddScorePredicate);
-        task.Invoke();
+        FreeScreen.WhenFree(TaskPriority.BetCardScore, AddScorePredicate, () => FlyTickets(increaseNum));
     }
 
     private static bool AddScorePredicate() =>
@@ -54,22 +52,21 @@ public sealed partial class BetCardMgr
 
     private bool TaskPredicate() => GameStateMgr.Instance.InputEnabled && CanShow;
 
-    private IEnumerator FlyTickets(GameTask task, int increaseNum)
+    private IEnumerator FlyTickets(int increaseNum)
     {
         bool isInvited = false;
         try
         {
             if (ActivityCenterMgr.Instance.GetEntrance(ActivityName.BetCard) is { } entrance)
-                yield return CommonAnimationHelper.Instance.PlayIncreaseAnimat(Math.Min(increaseNum, MostIcons), TicketIcon, entrance, () =>
+                yield return GameStateUtils.DisableContentUntil(CommonAnimationHelper.Instance.PlayIncreaseAnimat(Math.Min(increaseNum, MostIcons), TicketIcon, entrance, () =>
                 {
                     if (entrance.IsAlive())
                         entrance.Get<MainEntranceItem_Normal>()?.PlayReceiveAction();
-                }, null, Vec2.Zero, IconInterval);
+                }, null, Vec2.Zero, IconInterval));
             isInvited = _betCardData.HasAllTickets && _taskShowGoPanel == null;
         }
         finally
         {
-            task.Complete();
             if (!isInvited)
                 ResumeAutoSpin();
         }

@@ -47,20 +47,8 @@ public sealed class CoinMinerExchangePanel : UIWin
             if (data?.IsCanPopup() != true && _hangTag is { IsActiveAndEnabled: true })
                 _hangTag.StartRoutine(_hangTag.HideTag());
         }, _adView);
-    }
-
-    protected override void OnWinEnable()
-    {
-        base.OnWinEnable();
         foreach (var (name, handler) in Listeners)
-            EventCenter.AddListener(name, handler);
-    }
-
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        foreach (var (name, handler) in Listeners)
-            EventCenter.RemoveListener(name, handler);
+            this.Hear(name, handler);
     }
 
     protected override void OnOpen(object? openParams)
@@ -75,20 +63,9 @@ public sealed class CoinMinerExchangePanel : UIWin
         _countdown?.Stop();
         _timeText.Content = "";
         if (ActivityCenterMgr.Instance.GetActivityData(ActivityName.CoinMiner) is { } activity)
-            _countdown = StartRoutine(CountDown(activity, _timeText));
+            _countdown = this.CountDown(_timeText, () => activity.LeftSecond);
         if (SceneSubsidyMgr.Instance.IsTriggerEnable(MoreTrades))
             StartRoutine(_hangTag.ShowTag(0));
-    }
-
-    /// <summary>Writes how long the event still runs, until it is over.</summary>
-    internal static IEnumerator CountDown(ActivityData activity, Text text)
-    {
-        do
-        {
-            text.Content = StringUtils.FormatLanguage("ActivityCenter.Act.RemainTime.Tips", StringUtils.SecondToDHMS(Math.Max(0, activity.LeftSecond)));
-            yield return Yielders.GetWaitForSeconds(1);
-        }
-        while (activity.LeftSecond >= 0);
     }
 
     private void Refresh()

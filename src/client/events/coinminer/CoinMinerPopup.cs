@@ -32,20 +32,8 @@ public sealed class CoinMinerPopup : UIWin
             _redDot.SetActive(false);
             OpenOver(WinID.CoinMinerExchangePanel);
         };
-    }
-
-    protected override void OnWinEnable()
-    {
-        base.OnWinEnable();
         foreach (var (name, handler) in Listeners)
-            EventCenter.AddListener(name, handler);
-    }
-
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        foreach (var (name, handler) in Listeners)
-            EventCenter.RemoveListener(name, handler);
+            this.Hear(name, handler);
     }
 
     protected override void OnOpen(object? openParams)

@@ -46,7 +46,7 @@ public sealed class CoinMinerRankPanel : UIWin
         _countdown?.Stop();
         _timeText.Content = "";
         if (ActivityCenterMgr.Instance.GetActivityData(ActivityName.CoinMiner) is { } activity)
-            _countdown = StartRoutine(CoinMinerExchangePanel.CountDown(activity, _timeText));
+            _countdown = this.CountDown(_timeText, () => activity.LeftSecond);
     }
 
     private void OnTabGroupChangeHandler(int index)

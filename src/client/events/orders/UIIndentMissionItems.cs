@@ -6,17 +6,8 @@ public sealed class UIIndentMissionItems : Component
     [Child("Item")] private Template _goItemPref = null!;
     private readonly List<UIIndentMissionItem> _shown = [];
 
-    public void Init(IndentMissionBatchData batch)
-    {
-        while (_shown.Count < batch.MissionCount)
-            _shown.Add(_goItemPref.Create<UIIndentMissionItem>(Node)!);
-        for (int i = 0; i < _shown.Count; i++)
-        {
-            _shown[i].Node.SetActive(i < batch.MissionCount);
-            if (i < batch.MissionCount)
-                _shown[i].Init(IndentMissionMgr.Instance.GetDataByIndex(i));
-        }
-    }
+    public void Init(IndentMissionBatchData batch) => _shown.Fit(_goItemPref, Node,
+        [.. Enumerable.Range(0, batch.MissionCount).Select(IndentMissionMgr.Instance.GetDataByIndex)], static (item, order) => item.Init(order));
 }
 
 /// <summary>One order: red while fruits are missing, green when there are enough.</summary>

@@ -51,29 +51,26 @@ public sealed partial class PassMgr
         }
         Debug.Log("[AutoSpin] PassMgr PauseAutoSpin");
         WheelMgr.Instance.PauseAutoSpin();
-        GameTask task = null!;
-        task = new GameTask(() => GameStateUtils.DisableContentUntil(FlyMedals(task, entrance, medals, hasRisen)), TaskPriority.PassScore, CanShowMedals);
-        task.Invoke();
+        FreeScreen.WhenFree(TaskPriority.PassScore, CanShowMedals, () => FlyMedals(entrance, medals, hasRisen));
     }
 
     private static bool CanShowMedals() => !ActWheelEventMgr.Instance.IsActWheelEventAnimation && !TournamentMgr.Instance.isAddScore
         && GameStateMgr.Instance.InputEnabled && TaskPredicate.GameSceneAtPlay();
 
-    private IEnumerator FlyMedals(GameTask task, Node entrance, int medals, bool hasRisen)
+    private IEnumerator FlyMedals(Node entrance, int medals, bool hasRisen)
     {
         try
         {
-            yield return CommonAnimationHelper.Instance.PlayIncreaseAnimat(Math.Min(medals, MostIcons), MedalIcon, entrance, () =>
+            yield return GameStateUtils.DisableContentUntil(CommonAnimationHelper.Instance.PlayIncreaseAnimat(Math.Min(medals, MostIcons), MedalIcon, entrance, () =>
             {
                 Debug.Log("[PassMgr] IconCallback");
                 if (entrance.IsAlive())
                     entrance.Get<MainEntranceItem_Normal>()?.PlayReceiveAction();
-            }, null, Vec2.Zero, IconInterval);
+            }, null, Vec2.Zero, IconInterval));
             EventCenter.Invoke(EventNames.AddScoreEvent, new AddScoreParams(ActivityName.Pass, PropertyNames.PassMedal, medals, null));
         }
         finally
         {
-            task.Complete();
             Debug.Log("[AutoSpin] PassMgr ResumeAutoSpin");
             WheelMgr.Instance?.ResumeAutoSpin();
         }

@@ -12,19 +12,7 @@ public sealed class PuzzleLeaderboard : GameLeaderboardPanel
         base.OnOpen(openParams);
         _timeText.Content = "";
         if (PuzzleMgr.Instance.Record is { } record)
-            StartRoutine(CountDown(record));
-    }
-
-    private IEnumerator CountDown(ActivityData record)
-    {
-        while (IsOpened)
-        {
-            int left = Math.Max(0, record.LeftSecond);
-            _timeText.Content = StringUtils.FormatLanguage("ActivityCenter.Act.RemainTime.Tips", StringUtils.SecondToDHMS(left));
-            if (left == 0)
-                yield break;
-            yield return Yielders.GetWaitForSeconds(1);
-        }
+            this.CountDown(_timeText, () => record.LeftSecond);
     }
 
     protected override IEnumerator GetData()

@@ -114,12 +114,10 @@ public abstract partial class WheelEventBar : Component
     {
         Debug.Log(Tag + " WheelPlayInterrupt start");
         GameStateMgr.Instance.WheelPlayInterrupt.SetValue(true, GameStateChannel.WheelEvent);
-        GameTask task = null!;
-        task = new GameTask(() => CoroutineProxy.Start(Present(task, score, icon ?? _cdnImage.Image!.Sprite)), TaskPriority.WheelEventScore);
-        task.Invoke();
+        FreeScreen.WhenFree(TaskPriority.WheelEventScore, null, () => Present(score, icon ?? _cdnImage.Image!.Sprite));
     }
 
-    private IEnumerator Present(GameTask task, int score, Sprite? icon)
+    private IEnumerator Present(int score, Sprite? icon)
     {
         isAddScoreAnimation = true;
         try
@@ -134,7 +132,6 @@ public abstract partial class WheelEventBar : Component
         finally
         {
             Debug.Log(Tag + " WheelPlayInterrupt complete");
-            task.Complete();
             ResetHandle();
         }
     }

@@ -49,13 +49,7 @@ public sealed partial class TournamentMgr
     public IEnumerator GainScore(int score, bool isFirstGain)
     {
         bool isShown = false;
-        GameTask task = null!;
-        task = new GameTask(() => StartRoutine(ShowGain(score, isFirstGain, () =>
-        {
-            task.Complete();
-            isShown = true;
-        })), TaskPriority.TournamentScore, ScorePredicate);
-        task.Invoke();
+        FreeScreen.WhenFree(TaskPriority.TournamentScore, ScorePredicate, () => ShowGain(score, isFirstGain, () => isShown = true));
         yield return Wait.Until(() => isShown);
     }
 

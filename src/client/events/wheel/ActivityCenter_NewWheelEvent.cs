@@ -47,18 +47,8 @@ public sealed class ActivityCenter_NewWheelEvent : Component
         _previewItem.SetItem(level.Rewards.FirstOrDefault());
     }
 
-    private void CreateWheelEventScoreItem()
-    {
-        var rows = NewWheelEventMgr.Instance.GetWheelEventConfig();
-        while (_itemList.Count < rows.Count)
-            _itemList.Add(_wheelEventItemGo.Create<NewWheelEventScoreItem>(_eventItemContainer));
-        for (int i = 0; i < _itemList.Count; i++)
-        {
-            _itemList[i].Node.SetActive(i < rows.Count);
-            if (i < rows.Count)
-                _itemList[i].SetData(rows[i]);
-        }
-    }
+    private void CreateWheelEventScoreItem() => _itemList.Fit(_wheelEventItemGo, _eventItemContainer,
+        NewWheelEventMgr.Instance.GetWheelEventConfig(), static (item, row) => item.SetData(row));
 
     private void OnRankBtnClickHandle()
     {

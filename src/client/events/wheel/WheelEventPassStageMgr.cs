@@ -97,16 +97,12 @@ public sealed class WheelEventPassStageMgr : MonoSingleton<WheelEventPassStageMg
         StartTopAniTask(new UIWheelEventPassStageOpenParam(before, rsp.Stage, passed, null, rewards));
     }, isTold: false);
 
-    public static void StartTopAniTask(UIWheelEventPassStageOpenParam param, int priority = StepPriority)
-    {
-        GameTask task = null!;
-        task = new GameTask(() =>
+    public static void StartTopAniTask(UIWheelEventPassStageOpenParam param, int priority = StepPriority) =>
+        FreeScreen.WhenFree(priority, static () => GameStateMgr.Instance.ContentEnabled && GameStateMgr.Instance.WheelButonEnabled, () =>
         {
             UIWheelEventPassStage.Show(param, null);
-            task.Complete();
-        }, priority, static () => GameStateMgr.Instance.ContentEnabled && GameStateMgr.Instance.WheelButonEnabled);
-        task.Invoke();
-    }
+            return null;
+        });
 
     private void OnEnterMainSceneHandler(object? _) => StartRoutine(ShowToptipOnGameStart());
 

@@ -54,6 +54,8 @@ public sealed partial class UIMain : Component
         _shieldsBtn.OnClick += UIShieldSkin.Show;
         SetContent();
         RegisterTargets();
+        foreach (var (name, handler) in Listeners)
+            this.Hear(name, handler);
     }
 
     private void RegisterTargets()
@@ -81,18 +83,7 @@ public sealed partial class UIMain : Component
 
     private void RecordHome() => (_lOriginPosition, _rOriginPosition) = (_left.LocalPosition, _right.LocalPosition);
 
-    protected override void OnEnable()
-    {
-        foreach (var (name, handler) in Listeners)
-            EventCenter.AddListener(name, handler);
-        ShowSkinSprites();
-    }
-
-    protected override void OnDisable()
-    {
-        foreach (var (name, handler) in Listeners)
-            EventCenter.RemoveListener(name, handler);
-    }
+    protected override void OnEnable() => ShowSkinSprites();
 
     protected override void OnDestroy() => EventCenter.RemoveListener(EventNames.SafeAreaAdapterEvent, OnSafeAreaAdapted);
 

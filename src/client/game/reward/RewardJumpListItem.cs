@@ -50,17 +50,7 @@ public sealed class RewardJumpListItem : Component
         Node.SetActive(true);
         _countdownArea.SetActive(reward.HasExpireTime);
         if (reward.HasExpireTime)
-            _countdownCoroutine = StartRoutine(Countdown());
-    }
-
-    public IEnumerator Countdown()
-    {
-        while (_info is { Reward.LeftSecond: > 0 and var left })
-        {
-            _countdownText.Content = StringUtils.SecondToHMS(left);
-            yield return Yielders.GetWaitForSeconds(1);
-        }
-        Node.SetActive(false);
+            _countdownCoroutine = this.CountDown(_countdownText, () => reward.LeftSecond, () => Node.SetActive(false), "", StringUtils.SecondToHMS);
     }
 
     public void OnJumpClicked()

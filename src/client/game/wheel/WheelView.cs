@@ -25,7 +25,7 @@ public sealed partial class WheelView : Component
         (EventNames.SetWheelEventViewVisibleEvent, OnSetWheelEventViewVisible),
     ];
 
-    private (string Name, Action<object?> Handler)[] _listeners = [];
+
 
     protected override void Awake()
     {
@@ -34,19 +34,8 @@ public sealed partial class WheelView : Component
         _wheelRollAnimat = Node.GetOrAdd<WheelRollAniamt>();
         _wheelInfoView = Node.GetOrAdd<WheelInfoView>();
         _wheelIndicator = Node.GetOrAdd<WheelIndicator>();
-    }
-
-    protected override void OnEnable()
-    {
-        _listeners = Listeners;
-        foreach (var (name, handler) in _listeners)
-            EventCenter.AddListener(name, handler);
-    }
-
-    protected override void OnDisable()
-    {
-        foreach (var (name, handler) in _listeners)
-            EventCenter.RemoveListener(name, handler);
+        foreach (var (name, handler) in Listeners)
+            this.Hear(name, handler);
     }
 
     protected override void Start()

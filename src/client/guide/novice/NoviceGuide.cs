@@ -118,13 +118,8 @@ public sealed partial class NoviceGuide : ForceGuideBase
         }
         if (Global.IsAppStoreVerify)
             return;
-        GameTask task = null!;
-        task = new GameTask(() =>
-        {
-            CoroutineProxy.Start(UIGuideFacebookLogin.Show(new UIGuideFacebookLogin.OpenParam(LoginType.Guest, true, "10", "2", "1"), null));
-            task.Complete();
-        }, TaskPriority.BindPanel);
-        task.Invoke();
+        FreeScreen.WhenFree(TaskPriority.BindPanel, null,
+            static () => UIGuideFacebookLogin.Show(new UIGuideFacebookLogin.OpenParam(LoginType.Guest, true, "10", "2", "1"), null));
     }
 
     protected override void OnGuideExit()

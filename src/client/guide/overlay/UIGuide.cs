@@ -33,19 +33,13 @@ public sealed partial class UIGuide : Component
 
     public static UIGuide? Instance => _instance.IsAlive() ? _instance : null;
 
+    protected override void Awake()
+    {
+        foreach (var (name, handler) in Listeners)
+            this.Hear(name, handler);
+    }
+
     private static void Tell(GuideEvent type) => GuideMgr.Instance.InvokeEvent(type);
-
-    protected override void OnEnable()
-    {
-        foreach (var (name, handler) in Listeners)
-            EventCenter.AddListener(name, handler);
-    }
-
-    protected override void OnDisable()
-    {
-        foreach (var (name, handler) in Listeners)
-            EventCenter.RemoveListener(name, handler);
-    }
 
     /// <summary>Loads the overlay, or hides everything on the one that is there.</summary>
     public static IEnumerator Initialize()

@@ -94,23 +94,14 @@ public sealed class DailyPackageMgr : MonoSingleton<DailyPackageMgr>
     private static int ShownToday() => UserPrefs.GetString(PrefsKeys.DailyPackageImpressionsCount).Split('|') is [var count, var day, ..]
         && Utils.IsSameDay(day) && int.TryParse(count, out int shown) ? shown : 0;
 
-    private void QueuePopup(int count)
+    private void QueuePopup(int count) => FreeScreen.WhenFree(TaskPriority.Gift, CanShow, () =>
     {
-        GameTask task = null!;
-        task = new GameTask(Show, TaskPriority.Gift, CanShow);
-        task.Invoke();
-
-        void Show()
-        {
-            if (IsActOnline())
-            {
-                CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.DailyPackage, JumpFormType.MainEntrance, null));
-                UserPrefs.SetString(PrefsKeys.DailyPackageImpressionsCount,
-                    StringUtils.Format("{0}|{1}", count + 1, Clock.UtcNow.ToString(DayFormat, CultureInfo.InvariantCulture)));
-            }
-            task.Complete();
-        }
-    }
+        if (!IsActOnline())
+            return null;
+        UserPrefs.SetString(PrefsKeys.DailyPackageImpressionsCount,
+            StringUtils.Format("{0}|{1}", count + 1, Clock.UtcNow.ToString(DayFormat, CultureInfo.InvariantCulture)));
+        return JumpInfoHelper.Jump(JumpType.DailyPackage, JumpFormType.MainEntrance, null);
+    });
 
     /// <summary>An offer that is over lets the next task have its turn.</summary>
     private bool CanShow() => !IsActOnline() || IsScreenFree();

@@ -169,14 +169,14 @@ public sealed class MultiStagePackMgr : MonoSingleton<MultiStagePackMgr>
             record.SetDoneStatus(true);
         if (MultiStagePackData.FinishAll || _uiChecked)
             yield break;
-        GameTask task = null!;
-        task = new GameTask(() =>
+        FreeScreen.WhenFree(AfterOtherOffers, () => !IsActActive()
+            || (!GuideMgr.Instance.IsGuiding() && TaskPredicate.GameSceneAtPlay() && GameStateMgr.Instance.ContentEnabled), Show);
+
+        IEnumerator Show()
         {
             if (IsActActive())
                 Enter();
-            task.Complete();
-        }, AfterOtherOffers, () => !IsActActive()
-            || (!GuideMgr.Instance.IsGuiding() && TaskPredicate.GameSceneAtPlay() && GameStateMgr.Instance.ContentEnabled));
-        task.Invoke();
+            yield return Wait.While(() => _uiChecked);
+        }
     }
 }

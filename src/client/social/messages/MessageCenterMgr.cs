@@ -46,14 +46,9 @@ public sealed partial class MessageCenterMgr : MonoSingleton<MessageCenterMgr>
         StartRoutine(RequestMailList(null));
         if (!HasNews())
             yield break;
-        GameTask task = null!;
-        task = new GameTask(() =>
-        {
-            CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.News, JumpFormType.None, true));
-            task.Complete();
-        }, OpenPriority, static () =>
-            GameStateMgr.Instance.ContentEnabled && GameStateMgr.Instance.WheelButonEnabled && !RewardMgr.Instance.IsDisplayingReward);
-        task.Invoke();
+        FreeScreen.WhenFree(OpenPriority, static () =>
+            GameStateMgr.Instance.ContentEnabled && GameStateMgr.Instance.WheelButonEnabled && !RewardMgr.Instance.IsDisplayingReward,
+            static () => JumpInfoHelper.Jump(JumpType.News, JumpFormType.None, true));
     }
 
     private bool HasNews()

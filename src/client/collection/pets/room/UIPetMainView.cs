@@ -32,6 +32,8 @@ public sealed partial class UIPetMainView : UIWin
         _petTouchedHandle.PointerEventCallback = OnPetTouched;
         _skillInfoBtn1.PointerEventCallback = pointer => OnSkillPressed(pointer, _skillIcon1.Node, isAuto: false);
         _skillInfoBtn2.PointerEventCallback = pointer => OnSkillPressed(pointer, _skillIcon2.Node, isAuto: true);
+        foreach (var (name, handler) in Listeners)
+            this.Hear(name, handler);
     }
 
     private (string Name, Action<object?> Handler)[] Listeners =>
@@ -43,17 +45,10 @@ public sealed partial class UIPetMainView : UIWin
         (EventNames.PetShowBubbleEvent, OnShowBubble),
     ];
 
-    protected override void OnWinEnable()
-    {
-        foreach (var (name, handler) in Listeners)
-            EventCenter.AddListener(name, handler);
-        _tick = StartRoutine(Tick());
-    }
+    protected override void OnWinEnable() => _tick = StartRoutine(Tick());
 
     protected override void OnWinDisable()
     {
-        foreach (var (name, handler) in Listeners)
-            EventCenter.RemoveListener(name, handler);
         _tick?.Stop();
         _contentNode.SetActive(false);
     }

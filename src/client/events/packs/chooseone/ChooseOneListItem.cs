@@ -21,14 +21,7 @@ public sealed class ChooseOneListItem : Component
             return;
         _priceText.Content = product.PriceLabel;
         var rewards = product.Reward?.ConversionReward(product.Reward).GetRewardItemList() ?? [];
-        while (_rewardItems.Count < rewards.Count)
-            _rewardItems.Add(_rewardItemTemplate.Create<ChooseOneRewardItem>(_rewardContainer));
-        for (int i = 0; i < _rewardItems.Count; i++)
-        {
-            _rewardItems[i].Node.SetActive(i < rewards.Count);
-            if (i < rewards.Count)
-                _rewardItems[i].SetData(rewards[i]);
-        }
+        _rewardItems.Fit(_rewardItemTemplate, _rewardContainer, rewards, static (item, reward) => item.SetData(reward));
     }
 
     private void OnBuyBtnClickHandle() => EventCenter.Invoke(EventNames.BuyProductItemEvent, _curProductItemData);

@@ -74,18 +74,7 @@ public sealed class ChooseOneMgr : MonoSingleton<ChooseOneMgr>
             Utils.DelayCall(QueuePopup, PopupDelay);
     }
 
-    private static void QueuePopup()
-    {
-        GameTask task = null!;
-        // An offer that is over lets the next task have its turn.
-        task = new GameTask(Show, TaskPriority.GameStart, static () => !IsOnline || DailyPackageMgr.IsScreenFree());
-        task.Invoke();
-
-        void Show()
-        {
-            if (IsOnline)
-                CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.ChooseOnePopup, null, 1));
-            task.Complete();
-        }
-    }
+    /// <summary>An offer that is over lets the next task have its turn.</summary>
+    private static void QueuePopup() => FreeScreen.WhenFree(TaskPriority.GameStart, static () => !IsOnline || DailyPackageMgr.IsScreenFree(),
+        static () => IsOnline ? UIManager.Instance.OpenWin(WinID.ChooseOnePopup, null, 1) : null);
 }

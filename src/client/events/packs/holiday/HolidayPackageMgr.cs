@@ -133,18 +133,15 @@ public sealed class HolidayPackageMgr : MonoSingleton<HolidayPackageMgr>
         yield return FetchAll();
         if (!HolidayPackData.IsItemDetailBack() || HolidayPackData.FinishAll || _uiChecked)
             yield break;
-        GameTask task = null!;
-        task = new GameTask(Show, TaskPriority.Gift, static () => !GuideMgr.Instance.IsGuiding() && TaskPredicate.GameSceneAtPlay() && GameStateMgr.Instance.ContentEnabled);
-        task.Invoke();
+        FreeScreen.WhenFree(TaskPriority.Gift, static () => !GuideMgr.Instance.IsGuiding() && TaskPredicate.GameSceneAtPlay() && GameStateMgr.Instance.ContentEnabled, Show);
 
-        void Show()
+        IEnumerator Show()
         {
-            if (!_uiChecked && IsActActive())
-            {
-                Enter();
-                SetAutoPoped();
-            }
-            task.Complete();
+            if (_uiChecked || !IsActActive())
+                yield break;
+            SetAutoPoped();
+            Enter();
+            yield return _holidayCorId;
         }
     }
 

@@ -23,18 +23,8 @@ public sealed class PuzzlePieceItem : Component
             (EventNames.GameTradeEvent, OnNumChanged),
             (EventNames.UpdatePuzzlePieceNum, OnNumChanged),
         ];
-    }
-
-    protected override void OnEnable()
-    {
         foreach (var (name, handler) in _listeners)
-            EventCenter.AddListener(name, handler);
-    }
-
-    protected override void OnDisable()
-    {
-        foreach (var (name, handler) in _listeners)
-            EventCenter.RemoveListener(name, handler);
+            this.Hear(name, handler);
     }
 
     private void OnPieceMoved(PieceData? piece)

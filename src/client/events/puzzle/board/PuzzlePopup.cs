@@ -75,7 +75,7 @@ public sealed partial class PuzzlePopup : UIWin
         }
         _actData = Manager.Record;
         StopRoutine(_countdown);
-        _countdown = _actData == null ? null : StartRoutine(CountDown(_actData));
+        _countdown = _actData is { } record ? this.CountDown(_timeText, () => record.LeftSecond) : null;
         _info = puzzle.pieceInfo;
         _menuView.Node.SetActive(false);
         SetSelecting(false);
@@ -110,18 +110,6 @@ public sealed partial class PuzzlePopup : UIWin
     {
         long most = Manager.GetFinishPuzzleLimit() + added;
         _exchangeNumText.Content = StringUtils.FormatLanguage("Puzzle.ExchangeNum.Tips", $"{most - left}/{most}");
-    }
-
-    private IEnumerator CountDown(ActivityData record)
-    {
-        while (true)
-        {
-            int left = Math.Max(0, record.LeftSecond);
-            _timeText.Content = StringUtils.FormatLanguage("ActivityCenter.Act.RemainTime.Tips", StringUtils.SecondToDHMS(left));
-            if (left == 0)
-                yield break;
-            yield return Yielders.GetWaitForSeconds(1);
-        }
     }
 
     private void OnExchangeHandle() =>

@@ -76,8 +76,8 @@ public sealed partial class WishTreePopup : UIWin
     {
         _endTimeTxt.Content = "";
         actData = ActivityCenterMgr.Instance.GetActivityData(ActivityName.WishTree);
-        if (actData != null)
-            StartRoutine(CountDown(actData));
+        if (actData is { } record)
+            this.CountDown(_endTimeTxt, () => record.LeftSecond, CloseWithoutParam, write: StringUtils.SecondToHMS);
         _leftWishNumTxt.Content = Manager.GetLeftWishCost().ToString();
         _rightWishNumTxt.Content = Manager.GetRightWishCost().ToString();
         _leftWishTxt.Content = "/" + StringUtils.FormatLanguage("WishTree.WishButton.Tips", Manager.GetLeftWishTimes());
@@ -102,16 +102,6 @@ public sealed partial class WishTreePopup : UIWin
             return;
         data.WishBall = held;
         ShowBalls();
-    }
-
-    private IEnumerator CountDown(ActivityData record)
-    {
-        while (record.LeftSecond >= 1)
-        {
-            _endTimeTxt.Content = StringUtils.FormatLanguage("ActivityCenter.Act.RemainTime.Tips", StringUtils.SecondToHMS(record.LeftSecond));
-            yield return Yielders.GetWaitForSeconds(1);
-        }
-        CloseWithoutParam();
     }
 
     private void ShakeTree()

@@ -37,20 +37,11 @@ public sealed class BadGuysPanel : UIWin
         _operationMenuViewBtn.Node.SetActive(false);
         _noDataPanel.SetActive(false);
         _loading.SetActive(false);
+        foreach (var (name, handler) in Listeners)
+            this.Hear(name, handler);
     }
 
-    protected override void OnWinEnable()
-    {
-        foreach (var (name, handler) in Listeners)
-            EventCenter.AddListener(name, handler);
-    }
-
-    protected override void OnWinDisable()
-    {
-        _loading.SetActive(false);
-        foreach (var (name, handler) in Listeners)
-            EventCenter.RemoveListener(name, handler);
-    }
+    protected override void OnWinDisable() => _loading.SetActive(false);
 
     protected override void OnOpen(object? openParams)
     {

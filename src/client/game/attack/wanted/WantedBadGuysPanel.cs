@@ -36,18 +36,8 @@ public sealed class WantedBadGuysPanel : UIWin
         _warrantList = [Global.UserData.WantedSmall, Global.UserData.WantedLarge];
         _buyBtn.OnClick += OnBuyBtnClickHandler;
         _wantedBtn.OnClick += OnWantedBtnClick;
-    }
-
-    protected override void OnWinEnable()
-    {
         foreach (var (name, handler) in Listeners)
-            EventCenter.AddListener(name, handler);
-    }
-
-    protected override void OnWinDisable()
-    {
-        foreach (var (name, handler) in Listeners)
-            EventCenter.RemoveListener(name, handler);
+            this.Hear(name, handler);
     }
 
     protected override void OnOpen(object? openParams)

@@ -25,18 +25,7 @@ public sealed class IslandDiscountPopup : UIWin
         Debug.Log("[IslandDiscountPopup] " + Language.GetText("IslandDiscount.Popup.Desc2"));
         _timeText.Content = "";
         if (ActivityCenterMgr.Instance.GetActivityData(IslandMgr.DiscountId) is { LeftSecond: > 0 } activity)
-            StartRoutine(CountDown(activity));
-    }
-
-    private IEnumerator CountDown(ActivityData activity)
-    {
-        while (true)
-        {
-            _timeText.Content = StringUtils.FormatLanguage("ActivityCenter.Act.RemainTime.Tips", StringUtils.SecondToDHMS(activity.LeftSecond));
-            if (activity.LeftSecond <= 0)
-                yield break;
-            yield return Yielders.GetWaitForSeconds(1);
-        }
+            this.CountDown(_timeText, () => activity.LeftSecond);
     }
 
     private void OnGoClick()

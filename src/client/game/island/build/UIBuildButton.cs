@@ -33,21 +33,10 @@ public sealed class UIBuildButton : Component
             return;
         }
         _countDownId?.Stop();
-        _countDownId = StartRoutine(CountDown(ActivityCenterMgr.Instance.GetActivityData(IslandMgr.DiscountId)!));
+        var discount = ActivityCenterMgr.Instance.GetActivityData(IslandMgr.DiscountId)!;
+        _countDownId = this.CountDown(_timeText, () => discount.LeftSecond, static () => EventCenter.Invoke(EventNames.IslandDiscountExpire), "", StringUtils.SecondToHMS);
         _discountNode.SetActive(true);
         _discountText.Content = StringUtils.FormatLanguage("IslandDiscount.Popup.DiscountTips", IslandMgr.Instance.GetIslandDiscount()).Replace('\n', ' ');
-    }
-
-    private IEnumerator CountDown(ActivityData activity)
-    {
-        while (true)
-        {
-            _timeText.Content = StringUtils.SecondToHMS(activity.LeftSecond);
-            if (activity.LeftSecond <= 0)
-                break;
-            yield return Yielders.GetWaitForSeconds(1);
-        }
-        EventCenter.Invoke(EventNames.IslandDiscountExpire);
     }
 
     private void OnExpireHandle(object? _) => _discountNode.SetActive(false);

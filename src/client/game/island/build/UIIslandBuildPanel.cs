@@ -74,18 +74,7 @@ public sealed class UIIslandBuildPanel : UIWin
             _discountText.Content = StringUtils.FormatLanguage("IslandDiscount.Popup.DiscountTips", IslandMgr.Instance.GetIslandDiscount()).Replace('\n', ' ');
         _timeText.Content = "";
         if (ActivityCenterMgr.Instance.GetActivityData(IslandMgr.DiscountId) is { LeftSecond: > 0 } activity)
-            StartRoutine(CountDown(activity));
-    }
-
-    private IEnumerator CountDown(ActivityData activity)
-    {
-        while (true)
-        {
-            _timeText.Content = StringUtils.FormatLanguage("ActivityCenter.Act.RemainTime.Tips", StringUtils.SecondToDHMS(activity.LeftSecond));
-            if (activity.LeftSecond <= 0)
-                yield break;
-            yield return Yielders.GetWaitForSeconds(1);
-        }
+            this.CountDown(_timeText, () => activity.LeftSecond);
     }
 
     private void OnMiniShieldChanged(object? _) => _miniShieldNum.Content = MiniShields.ValueText;

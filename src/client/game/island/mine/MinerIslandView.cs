@@ -34,18 +34,8 @@ public sealed partial class MinerIslandView : Component
         float w = Global.CanvasSize.X, h = Global.CanvasSize.Y;
         _islandPositionList = [(70 - w / 2, .23958333f * h), (0, -.0625f * h), (w / 2 - 70, .125f * h)];
         _pointerHandle.PointerEventCallback = OnPointer;
-    }
-
-    protected override void OnEnable()
-    {
         foreach (var (name, handler) in Listeners)
-            EventCenter.AddListener(name, handler);
-    }
-
-    protected override void OnDisable()
-    {
-        foreach (var (name, handler) in Listeners)
-            EventCenter.RemoveListener(name, handler);
+            this.Hear(name, handler);
     }
 
     public void SetMinerData(MinerData data) => _minerData = data;

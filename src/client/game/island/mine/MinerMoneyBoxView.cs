@@ -36,18 +36,8 @@ public sealed partial class MinerMoneyBoxView : Component
         ShowHeap(0);
         _collectButton.SetClickCallback(OnCollectButtonClick);
         _unlockBtn.OnClick += OnUnlockBtnClick;
-    }
-
-    protected override void OnEnable()
-    {
         foreach (var (name, handler) in Listeners)
-            EventCenter.AddListener(name, handler);
-    }
-
-    protected override void OnDisable()
-    {
-        foreach (var (name, handler) in Listeners)
-            EventCenter.RemoveListener(name, handler);
+            this.Hear(name, handler);
     }
 
     public void SetMinerData(MinerData data)

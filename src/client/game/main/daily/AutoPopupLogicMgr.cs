@@ -27,13 +27,7 @@ public sealed class AutoPopupLogicMgr : MonoSingleton<AutoPopupLogicMgr>
         yield return BulletinBoardPanel.GetConfig();
         if (Global.IsNoviceGuide())
             yield break;
-        GameTask task = null!;
-        task = new GameTask(() =>
-        {
-            StartRoutine(BulletinBoardPanel.Show());
-            task.Complete();
-        }, BulletinPriority, static () => GameStateMgr.Instance.ContentEnabled && GameStateMgr.Instance.WheelButonEnabled);
-        task.Invoke();
+        FreeScreen.WhenFree(BulletinPriority, static () => GameStateMgr.Instance.ContentEnabled && GameStateMgr.Instance.WheelButonEnabled, BulletinBoardPanel.Show);
     }
 
     public void StartSpinGuide()

@@ -25,20 +25,21 @@ public abstract class MainEntranceItem : Component
         (EventNames.RefreshMainEntranceCDTime, OnRefreshCD),
     ];
 
-    protected sealed override void Awake() => OnItemAwake();
+    protected sealed override void Awake()
+    {
+        OnItemAwake();
+        foreach (var (name, handler) in Listeners)
+            this.Hear(name, handler);
+    }
 
     protected sealed override void OnEnable()
     {
-        foreach (var (name, handler) in Listeners)
-            EventCenter.AddListener(name, handler);
         StartCoundDown();
         OnItemEnable();
     }
 
     protected sealed override void OnDisable()
     {
-        foreach (var (name, handler) in Listeners)
-            EventCenter.RemoveListener(name, handler);
         StopCountDown();
         OnItemDisable();
     }

@@ -37,13 +37,7 @@ public sealed class MainEntranceItem_StarComp : MainEntrancePanelItem
     private void OnRankChange(object? _)
     {
         UpdateTipsText();
-        GameTask task = null!;
-        task = new GameTask(() =>
-        {
-            task.Complete();
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.TournamentRankUpPanel));
-        }, TaskPriority.TournamentUpgrade, TaskPredicate.GameSceneAtPlay);
-        task.Invoke();
+        FreeScreen.WhenFree(TaskPriority.TournamentUpgrade, TaskPredicate.GameSceneAtPlay, static () => UIManager.Instance.OpenWin(WinID.TournamentRankUpPanel));
     }
 
     protected override void SetContent()

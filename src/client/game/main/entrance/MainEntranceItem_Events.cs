@@ -99,18 +99,11 @@ public sealed class MainEntranceItem_PackCollect : MainEntranceItem_Normal
         (EventNames.MainEntranceItemClick, OnOtherWindow),
     ];
 
-    protected override void OnItemEnable()
+    protected override void OnItemAwake()
     {
-        base.OnItemEnable();
+        base.OnItemAwake();
         foreach (var (name, handler) in Listeners)
-            EventCenter.AddListener(name, handler);
-    }
-
-    protected override void OnItemDisable()
-    {
-        base.OnItemDisable();
-        foreach (var (name, handler) in Listeners)
-            EventCenter.RemoveListener(name, handler);
+            this.Hear(name, handler);
     }
 
     private void OnDataRefresh(object? o)

@@ -14,6 +14,12 @@ public sealed class UIMenuPlayerInfo : Component
 
     private static UserData Player => Global.UserData;
 
+    protected override void Awake()
+    {
+        foreach (var (name, handler) in Listeners)
+            this.Hear(name, handler);
+    }
+
     private (string Name, Action<object?> Handler)[] Listeners =>
     [
         (EventNames.StarChanged, OnStarChanged),
@@ -24,18 +30,7 @@ public sealed class UIMenuPlayerInfo : Component
         (EventNames.PicFrameChangeEvent, OnPicFrameChanged),
     ];
 
-    protected override void OnEnable()
-    {
-        foreach (var (name, handler) in Listeners)
-            EventCenter.AddListener(name, handler);
-        SetContent();
-    }
-
-    protected override void OnDisable()
-    {
-        foreach (var (name, handler) in Listeners)
-            EventCenter.RemoveListener(name, handler);
-    }
+    protected override void OnEnable() => SetContent();
 
     public void SetContent()
     {

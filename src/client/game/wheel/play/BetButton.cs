@@ -11,6 +11,13 @@ public sealed partial class BetButton : Component
     private int _maxMultiple = 1;
     private bool _isbetBlastOnline, _isInitView;
     private List<SnoutkinBetMultipleConfig> _betMultipleSvipConfigList = [];
+
+    protected override void Awake()
+    {
+        foreach (var (name, handler) in _listeners)
+            this.Hear(name, handler);
+    }
+
     private (string Name, Action<object?> Handler)[] _listeners = [];
 
     private (string Name, Action<object?> Handler)[] Listeners =>
@@ -31,16 +38,8 @@ public sealed partial class BetButton : Component
     protected override void OnEnable()
     {
         _listeners = Listeners;
-        foreach (var (name, handler) in _listeners)
-            EventCenter.AddListener(name, handler);
         if (_isbetBlastOnline != BetMgr.Instance.isBetBlastOnline)
             UpdateBet();
-    }
-
-    protected override void OnDisable()
-    {
-        foreach (var (name, handler) in _listeners)
-            EventCenter.RemoveListener(name, handler);
     }
 
     public void ShowBet() => StartRoutine(CreateBet());

@@ -14,6 +14,13 @@ public sealed partial class UIPlayButton : Component
     private Action? _triggleCallback;
     private Routine? _autoStartStep;
     private int _onPauseAutoRoll;
+
+    protected override void Awake()
+    {
+        foreach (var (name, handler) in _listeners)
+            this.Hear(name, handler);
+    }
+
     private (string Name, Action<object?> Handler)[] _listeners = [];
 
     public PlayButtonMode Mode { get; private set; }
@@ -37,17 +44,10 @@ public sealed partial class UIPlayButton : Component
     protected override void OnEnable()
     {
         _listeners = Listeners;
-        foreach (var (name, handler) in _listeners)
-            EventCenter.AddListener(name, handler);
         SetPointerCallbacks(true);
     }
 
-    protected override void OnDisable()
-    {
-        foreach (var (name, handler) in _listeners)
-            EventCenter.RemoveListener(name, handler);
-        SetPointerCallbacks(false);
-    }
+    protected override void OnDisable() => SetPointerCallbacks(false);
 
     private void SetPointerCallbacks(bool isOn)
     {

@@ -59,6 +59,8 @@ public sealed class ClanChatRoomView : ClanTabView
             (EventNames.ChatAvatarClicked, OnAvatarClicked),
             (EventNames.ClanDonateMsgUpdate, _ => _msgRedDot.SetActive(true)),
         ];
+        foreach (var (name, handler) in _listeners)
+            this.Hear(name, handler);
     }
 
     private static void Open(WinID id, object? param = null) => CoroutineProxy.Start(UIManager.Instance.OpenWin(id, null, param));
@@ -75,8 +77,6 @@ public sealed class ClanChatRoomView : ClanTabView
         _redDot.SetActive(ClanMgr.Instance.HadNewApply);
         _msgRedDot.SetActive(ClanDonateMgr.Instance.isHadMessage);
         MyChatMgr.Instance.IsUnionChating = true;
-        foreach (var (name, handler) in _listeners)
-            EventCenter.AddListener(name, handler);
         base.OnEnable();
     }
 
@@ -84,8 +84,6 @@ public sealed class ClanChatRoomView : ClanTabView
     {
         if (MyChatMgr.Instance != null)
             MyChatMgr.Instance.IsUnionChating = false;
-        foreach (var (name, handler) in _listeners)
-            EventCenter.RemoveListener(name, handler);
     }
 
     protected override void GetData(Action onDone)

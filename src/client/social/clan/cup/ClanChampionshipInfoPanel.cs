@@ -76,7 +76,7 @@ public sealed class ClanChampionshipInfoPanel : UIWin
         _timeText.Node.SetActive(match.IsBalance);
         if (match.IsBalance)
         {
-            StartRoutine(CountDown(_timeText));
+            CountDown(this, _timeText);
             StartRoutine(Championship.RequestActivityInfoReq(match.SID, reply =>
             {
                 if (reply != null)
@@ -89,15 +89,8 @@ public sealed class ClanChampionshipInfoPanel : UIWin
             _tabGroup.SelectedIndex = _tabIdx;
     }
 
-    internal static IEnumerator CountDown(Text time)
-    {
-        while (Championship.actData is { LeftSecond: > 0 } match)
-        {
-            time.Content = StringUtils.FormatLanguage("Clan.Leaderboard.Rank.EndIn", StringUtils.SecondToHMS(match.LeftSecond));
-            yield return Yielders.GetWaitForSeconds(1);
-        }
-        time.Content = "";
-    }
+    internal static void CountDown(UIWin window, Text time) => window.CountDown(time, static () => Championship.actData?.LeftSecond ?? 0,
+        () => time.Content = "", "Clan.Leaderboard.Rank.EndIn", StringUtils.SecondToHMS);
 
     private void InitProgress(long score, IReadOnlyList<FamilyCompStageDetail> stages)
     {
@@ -182,7 +175,7 @@ public sealed class ClanChampionshipRankPanel : UIWin
         _selfTeamRankItem.Node.SetActive(false);
         _outOfRankGo.SetActive(false);
         _vList.ClearList();
-        StartRoutine(ClanChampionshipInfoPanel.CountDown(_timeText));
+        ClanChampionshipInfoPanel.CountDown(this, _timeText);
         StartRoutine(ClanChampionshipMgr.Instance.RequestClanRankReq(_sId, Global.UserData.FamilyId, reply =>
         {
             if (reply == null)

@@ -46,13 +46,7 @@ public sealed partial class ClanChampionshipMgr
     private IEnumerator GainScore(int addScore)
     {
         bool isShown = false;
-        GameTask task = null!;
-        task = new GameTask(() => StartRoutine(ShowGain(addScore, () =>
-        {
-            task.Complete();
-            isShown = true;
-        })), TaskPriority.TournamentScore, ScorePredicate);
-        task.Invoke();
+        FreeScreen.WhenFree(TaskPriority.TournamentScore, ScorePredicate, () => ShowGain(addScore, () => isShown = true));
         yield return Wait.Until(() => isShown);
     }
 

@@ -144,13 +144,8 @@ public sealed partial class ClanChampionshipMgr : MonoSingleton<ClanChampionship
     private static IEnumerator PopupLater()
     {
         yield return Yielders.GetWaitForSeconds(PopupDelay);
-        GameTask task = null!;
-        task = new GameTask(() =>
-        {
-            CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ClanChampionship, JumpFormType.None, null));
-            task.Complete();
-        }, PopupPriority, static () => UIManager.Instance.GetTopWinID() != WinID.MessageCenterPanel);
-        task.Invoke();
+        FreeScreen.WhenFree(PopupPriority, static () => UIManager.Instance.GetTopWinID() != WinID.MessageCenterPanel,
+            static () => JumpInfoHelper.Jump(JumpType.ClanChampionship, JumpFormType.None, null));
     }
 
     /// <summary>For each rank the members' rewards, then the clan's.</summary>

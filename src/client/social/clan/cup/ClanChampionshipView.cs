@@ -105,19 +105,9 @@ public sealed class ClanChampionshipRoundItem : Component
         _rankText.Content = _status == ClanChampionshipStatus.NotOpen || match.Rank == 0 ? "" : "#" + match.Rank.ToString(CultureInfo.InvariantCulture);
         StopRoutine(_countDown);
         if (_status == ClanChampionshipStatus.Open)
-            _countDown = StartRoutine(CountDown());
+            _countDown = this.CountDown(_statusText, () => match.EndTime - ActivityData.ServerSeconds, () => SetData(match), "", StringUtils.SecondToHMS);
         else
             _statusText.Content = StringUtils.FormatLanguage("Clan.ChampionShip.Round." + _status, Math.Max(0, match.BeginTime - now) / Day);
-    }
-
-    private IEnumerator CountDown()
-    {
-        for (long left; (left = _data.EndTime - ActivityData.ServerSeconds) > 0;)
-        {
-            _statusText.Content = StringUtils.SecondToHMS(left);
-            yield return Yielders.GetWaitForSeconds(1);
-        }
-        SetData(_data);
     }
 
     private void OnRoundBtnClickHandle()

@@ -65,21 +65,14 @@ public sealed class UIClanMemberPanel : UIWin
         _tabGroup.Node.SetActive(false);
         HideMenu();
         base.OnAwake();
-    }
-
-    protected override void OnWinEnable()
-    {
-        base.OnWinEnable();
         foreach (var (name, handler) in Listeners)
-            EventCenter.AddListener(name, handler);
+            this.Hear(name, handler);
     }
 
     protected override void OnWinDisable()
     {
         base.OnWinDisable();
         UILoading.HideLoading();
-        foreach (var (name, handler) in Listeners)
-            EventCenter.RemoveListener(name, handler);
     }
 
     private static void Open(WinID id, object? param) => CoroutineProxy.Start(UIManager.Instance.OpenWin(id, null, param));

@@ -29,17 +29,6 @@ public sealed class ClanStoreGroup : Component
             _clanStoreItemPerfab.Create<ClanStoreProductItemView>(_container).SetItemData(product);
         StopRoutine(_countDown);
         if (_headText != null)
-            _countDown = StartRoutine(CountDown(_headText));
-    }
-
-    private static IEnumerator CountDown(Text head)
-    {
-        var run = ActivityCenterMgr.Instance.GetActivityData(ActivityName.ClanLimitTime);
-        for (int left = 1; left > 0;)
-        {
-            left = Math.Max(0, run?.LeftSecond ?? 0);
-            head.Content = StringUtils.FormatLanguage("Clan.StoreView.Group.1", StringUtils.SecondToDHMS(left));
-            yield return Yielders.GetWaitForSeconds(1);
-        }
+            _countDown = this.CountDown(_headText, ClanLimitTaskLabel.TimeLeft, null, "Clan.StoreView.Group.1");
     }
 }

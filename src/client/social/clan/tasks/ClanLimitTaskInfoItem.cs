@@ -39,18 +39,8 @@ public sealed class ClanLimitTaskInfoItem : Component
         SetStatus(task);
     }
 
-    private void CreateReward(ClanPersonalTaskItemData task)
-    {
-        var rewards = task.rewardData?.GetRewardItemList() ?? [];
-        while (_rewardItemList.Count < rewards.Count)
-            _rewardItemList.Add(_rewardItemPrefab.Create<RewardPreviewItem>(_rewardContainerTrans));
-        for (int i = 0; i < _rewardItemList.Count; i++)
-        {
-            _rewardItemList[i].Node.SetActive(i < rewards.Count);
-            if (i < rewards.Count)
-                _rewardItemList[i].SetItem(rewards[i]);
-        }
-    }
+    private void CreateReward(ClanPersonalTaskItemData task) => _rewardItemList.Fit(_rewardItemPrefab, _rewardContainerTrans,
+        task.rewardData?.GetRewardItemList() ?? [], static (icon, reward) => icon.SetItem(reward));
 
     private void SetStatus(ClanPersonalTaskItemData task)
     {

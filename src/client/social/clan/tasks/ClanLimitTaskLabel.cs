@@ -22,19 +22,11 @@ public sealed class ClanLimitTaskLabel : Component
         _helpBtn.Node.SetActive(isEvent);
         _bgImg.Sprite = _bgSprite[isEvent ? 0 : 1];
         if (isEvent)
-            _countDown = StartRoutine(CountDown());
+            _countDown = this.CountDown(_taskGroupNameText, TimeLeft, null, "Clan.LimitTask.Group.1");
         else
             _taskGroupNameText.Content = Language.GetText("Clan.LimitTask.Group.2", true);
     }
 
-    private IEnumerator CountDown()
-    {
-        var run = ActivityCenterMgr.Instance.GetActivityData(ActivityName.ClanLimitTime);
-        for (int left = 1; left > 0;)
-        {
-            left = Math.Max(0, run?.LeftSecond ?? 0);
-            _taskGroupNameText.Content = StringUtils.FormatLanguage("Clan.LimitTask.Group.1", StringUtils.SecondToDHMS(left));
-            yield return Yielders.GetWaitForSeconds(1);
-        }
-    }
+    /// <summary>Of the clans' event.</summary>
+    internal static long TimeLeft() => ActivityCenterMgr.Instance.GetActivityData(ActivityName.ClanLimitTime)?.LeftSecond ?? 0;
 }

@@ -44,6 +44,8 @@ public sealed class ClanTaskView : ClanTabView
         _contributeBtn.OnClick += () => OpenScores(ClanScoreType.Contribute);
         _limitTimeBtn.OnClick += () => OpenScores(ClanScoreType.LimitTime);
         _refreshBtn.OnClick += () => Open(WinID.ClanRefreshTaskDialog, _data);
+        foreach (var (name, handler) in _active)
+            this.Hear(name, handler);
     }
 
     private static void OpenScores(ClanScoreType type) => Open(WinID.UIScoreLeaderboardPanel, type);
@@ -52,17 +54,10 @@ public sealed class ClanTaskView : ClanTabView
     protected override void OnEnable()
     {
         _active = Listeners;
-        foreach (var (name, handler) in _active)
-            EventCenter.AddListener(name, handler);
         base.OnEnable();
     }
 
-    protected override void OnDisable()
-    {
-        foreach (var (name, handler) in _active)
-            EventCenter.RemoveListener(name, handler);
-        _active = [];
-    }
+    protected override void OnDisable() => _active = [];
 
     protected override void GetData(Action onDone) => ClanMgr.Instance.GetClanTask(Global.UserData.FamilyId, data =>
     {

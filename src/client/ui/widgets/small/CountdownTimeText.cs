@@ -9,11 +9,12 @@ public sealed class CountdownTimeText : Component
     [FromTemplate] private bool _isTimeoutHide;
     private Action? _endCallback;
     private long _endTimestamp;
+    private Routine? _countdown;
 
     protected override void OnEnable()
     {
         if (NewDays.LocalTimeStamp < _endTimestamp)
-            StartRoutine(Countdown());
+            CountDown();
     }
 
     /// <param name="endTimestamp">Unix seconds.</param>
@@ -21,18 +22,17 @@ public sealed class CountdownTimeText : Component
     {
         (_endTimestamp, _endCallback) = (endTimestamp, callback);
         if (Node.IsActive)
-            StartRoutine(Countdown());
+            CountDown();
     }
 
-    private IEnumerator Countdown()
+    private void CountDown()
     {
-        for (long left; (left = _endTimestamp - NewDays.LocalTimeStamp) > 0;)
+        _countdown?.Stop();
+        _countdown = this.CountDown(_timeText, () => _endTimestamp - NewDays.LocalTimeStamp, () =>
         {
-            _timeText.Content = StringUtils.SecondToDHMS(left);
-            yield return Yielders.GetWaitForSeconds(1);
-        }
-        if (_isTimeoutHide)
-            Node.SetActive(false);
-        _endCallback?.Invoke();
+            if (_isTimeoutHide)
+                Node.SetActive(false);
+            _endCallback?.Invoke();
+        }, "");
     }
 }
