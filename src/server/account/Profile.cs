@@ -28,7 +28,7 @@ public sealed class Profile : IFeature
         data["card"] = new JObject
         {
             ["pets"] = new JArray(Pets.Of(other).Pets.Keys),
-            ["counter"] = new JObject { ["island"] = island.Id, ["miner"] = 0, ["manorBuildings"] = island.Parts.Count(part => part.Stands) },
+            ["counter"] = new JObject { ["island"] = island.Id, ["miner"] = other.Record<MineRecord>().Levels.Values.Sum(), ["manorBuildings"] = island.Parts.Count(part => part.Stands) },
             ["total"] = new JObject { ["manorBuildings"] = IslandRecord.PartCount },
         };
         return new JObject { ["data"] = data };

@@ -11,6 +11,7 @@ internal sealed class Services
         Faults = new Faults();
         Faults.Read(options.Faults);
         var tables = new Tables(options.TablesFolder);
+        MailTexts.FillIn(tables);
         HappyHours.AddTo(tables, options.Time.GetUtcNow().ToUnixTimeSeconds());
         RemoteBundles.AddTable(tables, options.ContentFolder);
         if (options.Neighbours)

@@ -115,5 +115,6 @@ public sealed class EnergyGifts : IFeature
         List<long> waiting = Of(player.World.Player(uid)).Waiting;
         if (!waiting.Contains(player.Uid))
             waiting.Add(player.Uid);
+        player.World.Notify(uid, new JObject { ["msgType"] = SocketMessageType.ReceiveFreeEnergy });
     }
 }

@@ -193,7 +193,7 @@ public sealed class UILoginLayer : UIWin
         if (!this.IsAlive())
             return;
         _reportView.SetActive(true);
-        _reportViewTxt.Content = Language.GetText("LoginView.UploadLog.Tips.Title") + "\n\n" + StringUtils.FormatLanguage("LoginView.UploadLog.Tips.Content", fileIds);
+        _reportViewTxt.Content = Language.GetText("LoginView.UploadLog.Tips.Title") + "\n\n" + StringUtils.FormatLanguage("LoginView.UploadLog.Tips.Content", fileIds.TrimEnd(','));
     }
 
     private void OnReportViewCloseClickHandle()

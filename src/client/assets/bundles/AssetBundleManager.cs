@@ -59,7 +59,7 @@ public sealed partial class AssetBundleManager : Component
         string sign = _buildInfo?.configSign ?? "";
         if (fileName == AssetBundleConst.AssetBundleRemoteFiles)
         {
-            string current = isShipped ? "" : UserPrefs.GetString(PrefsKeys.RemoteConfigSignPrefKey, "");
+            string current = isShipped ? "" : DevicePrefs.GetString(PrefsKeys.RemoteConfigSignPrefKey, "");
             sign = current.Length > 0 ? current : _buildInfo?.remoteConfigSign ?? "";
         }
         string signed = AssetBundleFileInfo.GetSignedFileName(fileName, sign);
@@ -130,15 +130,15 @@ public sealed partial class AssetBundleManager : Component
         if (configSign.Length is not 16 and < 24 || !FileNames.IsPlain(configSign))
             yield break;
         var info = _remoteBundleFileInfo = new AssetBundleFileInfo(AssetBundleConst.AssetBundleRemoteFiles, configSign, ListFileSize);
-        if (info.sign != UserPrefs.GetString(PrefsKeys.RemoteConfigSignPrefKey, ""))
-            UserPrefs.DeleteKey(PrefsKeys.RemoteConfigSignPrefKey);
+        if (info.sign != DevicePrefs.GetString(PrefsKeys.RemoteConfigSignPrefKey, ""))
+            DevicePrefs.DeleteKey(PrefsKeys.RemoteConfigSignPrefKey);
         if (configSign == _buildInfo?.remoteConfigSign)
             yield break;
         if (!IsFileExists(info))
             yield return DownloadFile(info, null);
         if (!IsFileExists(info))
             yield break;
-        UserPrefs.SetString(PrefsKeys.RemoteConfigSignPrefKey, info.sign);
+        DevicePrefs.SetString(PrefsKeys.RemoteConfigSignPrefKey, info.sign);
         yield return LoadManifest(_remoteManifest, AssetBundleConst.AssetBundleRemoteFiles, isShipped: false);
     }
 }

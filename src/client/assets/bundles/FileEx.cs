@@ -20,7 +20,7 @@ public static class FileEx
 
     public static void Copy(string source, string target)
     {
-        if (File.Exists(source))
+        if (File.Exists(source) && Path.GetFullPath(source) != Path.GetFullPath(target))
             File.Copy(source, target, overwrite: true);
     }
 
@@ -44,7 +44,7 @@ public static class DirectoryEx
 
     public static void Copy(string source, string target, bool recursive)
     {
-        if (!Directory.Exists(source))
+        if (!Directory.Exists(source) || IsSame(source, target))
             return;
         CreateNewDirectory(target);
         foreach (string file in Directory.GetFiles(source))
@@ -57,12 +57,16 @@ public static class DirectoryEx
 
     public static void Move(string source, string target)
     {
-        if (!Directory.Exists(source))
+        if (!Directory.Exists(source) || IsSame(source, target))
             return;
         Delete(target);
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(target))!);
         Directory.Move(source, target);
     }
+
+    /// <summary>Emptying the target would take the source along.</summary>
+    private static bool IsSame(string source, string target) =>
+        Path.TrimEndingDirectorySeparator(Path.GetFullPath(source)) == Path.TrimEndingDirectorySeparator(Path.GetFullPath(target));
 
     public static void Clear(string folder)
     {

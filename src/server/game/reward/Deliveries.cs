@@ -15,7 +15,7 @@ public static class Deliveries
         player.World.Notify(player.Uid, new JObject { ["msgType"] = Message, ["Rewards"] = given });
     }
 
-    private static Reward Receive(Player player, Reward reward)
+    internal static Reward Receive(Player player, Reward reward)
     {
         switch (reward.PropID)
         {

@@ -47,6 +47,10 @@ public static class Purse
             return LuckyBoxes.Give(player, amount, id);
         if (type == PropertyType.SeasonBox)
             return SeasonBoxes.Give(player, amount, id);
+        if (FunctionCards.IsCard(type))
+            return FunctionCards.Give(player, type, amount);
+        if (type is PropertyType.ShieldSkin or PropertyType.PicFrame)
+            return Deliveries.Receive(player, new Reward { PropID = type, Incr = amount, ID = id });
         long total = player.Amount(type) + amount;
         player.SetAmount(type, total);
         return new Reward { PropID = type, Incr = amount, Total = total, ID = id };

@@ -23,6 +23,17 @@ public sealed class FunctionCards : IFeature
 
     public void Register(Registry on) => on.Command<FunctionCardInfoReq, FunctionCardInfoRsp>(CMD.FunctionCardInfoReq, Info);
 
+    public static bool IsCard(PropertyType type) => type is PropertyType.TwoTimesGoldCard or PropertyType.FiveTimesGoldCard or PropertyType.TenTimesGoldCard
+        or PropertyType.FireCard or PropertyType.StealCard or PropertyType.ShieldCard;
+
+    /// <summary>Cards won last a day.</summary>
+    public static Reward Give(Player player, PropertyType kind, long count)
+    {
+        for (long i = 0; i < count; i++)
+            Give(player, kind, TimeSpan.FromDays(1));
+        return new Reward { PropID = kind, Incr = count, Total = player.Record<FunctionCardsRecord>().Cards.Count(card => card.Kind == kind) };
+    }
+
     public static void Give(Player player, PropertyType kind, TimeSpan lasts) =>
         player.Record<FunctionCardsRecord>().Cards.Add(new OwnedCard { Kind = kind, Expires = player.World.Now + (long)lasts.TotalSeconds });
 

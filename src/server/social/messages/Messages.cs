@@ -16,6 +16,7 @@ public enum MessageKind
     SomeoneHelpWanted = 8,
     FriendsWanted = 9,
     SystemReward = 103,
+    PetDefense = 201,
     MondayReward = 655,
     LuckyPoolWon = 667,
     DungeonCall = 10000,
@@ -100,7 +101,12 @@ public sealed class Messages : IFeature
     public static void TellAttack(Player target, Player attacker, int part, Defense defense, int pet)
     {
         bool isFallen = target.Record<IslandRecord>().Parts[part].Status == BuildingStatus.Destroy;
-        MessageKind kind = defense != Defense.None ? MessageKind.AttackDefense : isFallen ? MessageKind.AttackDestroy : MessageKind.AttackDamage;
+        MessageKind kind = defense switch
+        {
+            Defense.Pet => MessageKind.PetDefense,
+            Defense.None => isFallen ? MessageKind.AttackDestroy : MessageKind.AttackDamage,
+            _ => MessageKind.AttackDefense,
+        };
         Tell(target, kind, pet == Pets.Elephant ? null : attacker, new JObject
         {
             ["buildingId"] = part + 1,

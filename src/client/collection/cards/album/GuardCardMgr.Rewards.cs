@@ -74,9 +74,17 @@ public sealed partial class GuardCardMgr
         {
             IsGetCompleteReward = false;
             if (reply == null)
+            {
                 callback?.Invoke(false);
-            else
-                ShowGroupReward(cardGroupDict[groupId], new RewardData(reply.Data?.Reward ?? []), () => callback?.Invoke(true));
+                return;
+            }
+            // It has a show of its own; the counters follow when that has ended.
+            var display = new RewardDisplayInfo(reply.Data?.Reward ?? []);
+            ShowGroupReward(cardGroupDict[groupId], display.RewardData!, () =>
+            {
+                display.ResumeProperty();
+                callback?.Invoke(true);
+            });
         });
     }
 

@@ -39,6 +39,13 @@ public sealed partial class FunctionCardMgr : MonoSingleton<FunctionCardMgr>
         }
     }
 
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        foreach (string kind in CardIconDict.Keys)
+            RewardDataStageEventHandler.Instance.RegisterRewardDisplayDoneActionDict(kind, _ => StartRoutine(GetFunctionCardInfo(null)));
+    }
+
     private void OnLoginSuccess(object? _) => StartRoutine(GetFunctionCardInfo(null));
 
     /// <summary>The new island has a new wheel.</summary>

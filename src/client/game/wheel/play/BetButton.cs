@@ -12,13 +12,7 @@ public sealed partial class BetButton : Component
     private bool _isbetBlastOnline, _isInitView;
     private List<SnoutkinBetMultipleConfig> _betMultipleSvipConfigList = [];
 
-    protected override void Awake()
-    {
-        foreach (var (name, handler) in _listeners)
-            this.Hear(name, handler);
-    }
 
-    private (string Name, Action<object?> Handler)[] _listeners = [];
 
     private (string Name, Action<object?> Handler)[] Listeners =>
     [
@@ -35,9 +29,14 @@ public sealed partial class BetButton : Component
     /// <summary>The highest multiplier on offer.</summary>
     private int Top => _validMultipleList is [.., var last] ? last : 1;
 
+    protected override void Awake()
+    {
+        foreach (var (name, handler) in Listeners)
+            this.Hear(name, handler);
+    }
+
     protected override void OnEnable()
     {
-        _listeners = Listeners;
         if (_isbetBlastOnline != BetMgr.Instance.isBetBlastOnline)
             UpdateBet();
     }

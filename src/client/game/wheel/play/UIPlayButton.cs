@@ -15,13 +15,7 @@ public sealed partial class UIPlayButton : Component
     private Routine? _autoStartStep;
     private int _onPauseAutoRoll;
 
-    protected override void Awake()
-    {
-        foreach (var (name, handler) in _listeners)
-            this.Hear(name, handler);
-    }
 
-    private (string Name, Action<object?> Handler)[] _listeners = [];
 
     public PlayButtonMode Mode { get; private set; }
 
@@ -39,14 +33,15 @@ public sealed partial class UIPlayButton : Component
         (EventNames.ActivityCenterInitComplete, _ => RefreshSVIPUpBetBtnSoon()),
     ];
 
-    public void SetTriggleCallback(Action? callback) => _triggleCallback = callback;
-
-    protected override void OnEnable()
+    protected override void Awake()
     {
-        _listeners = Listeners;
-        SetPointerCallbacks(true);
+        foreach (var (name, handler) in Listeners)
+            this.Hear(name, handler);
     }
 
+    public void SetTriggleCallback(Action? callback) => _triggleCallback = callback;
+
+    protected override void OnEnable() => SetPointerCallbacks(true);
     protected override void OnDisable() => SetPointerCallbacks(false);
 
     private void SetPointerCallbacks(bool isOn)

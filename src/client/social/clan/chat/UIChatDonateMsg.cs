@@ -84,8 +84,6 @@ public sealed class UIChatDonateMsg : UIChatMsgBase
             if (info.SkinId != 0)
                 _item.SkinId = info.SkinId;
             _item.SetItem(info.PropData);
-            // Cards are drawn small among other rewards.
-            _item.Node.Scale = isCard ? 2 : 1;
         }
         if (_btn != null)
             Utils.SetButtonLocked(_btn, _isSending || IsClosed(info));

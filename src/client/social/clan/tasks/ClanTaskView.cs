@@ -35,7 +35,7 @@ public sealed class ClanTaskView : ClanTabView
         (EventNames.ClanStageTaskRewardChangeEvent, _ => InitView()),
     ];
 
-    private (string Name, Action<object?> Handler)[] _active = [];
+
 
     protected override void Awake()
     {
@@ -44,20 +44,14 @@ public sealed class ClanTaskView : ClanTabView
         _contributeBtn.OnClick += () => OpenScores(ClanScoreType.Contribute);
         _limitTimeBtn.OnClick += () => OpenScores(ClanScoreType.LimitTime);
         _refreshBtn.OnClick += () => Open(WinID.ClanRefreshTaskDialog, _data);
-        foreach (var (name, handler) in _active)
+        foreach (var (name, handler) in Listeners)
             this.Hear(name, handler);
     }
 
     private static void OpenScores(ClanScoreType type) => Open(WinID.UIScoreLeaderboardPanel, type);
     private static void Open(WinID id, object? param) => CoroutineProxy.Start(UIManager.Instance.OpenWin(id, null, param));
 
-    protected override void OnEnable()
-    {
-        _active = Listeners;
-        base.OnEnable();
-    }
 
-    protected override void OnDisable() => _active = [];
 
     protected override void GetData(Action onDone) => ClanMgr.Instance.GetClanTask(Global.UserData.FamilyId, data =>
     {
