@@ -65,7 +65,7 @@ public sealed class UIClickAudio : Component, IPointerDown, IPointerUp, IPointer
     {
         if (_ani == null)
             return;
-        if (AnimatorName != ControllerName || !ReferenceEquals(_ani.Node, Node))
+        if (!ReferenceEquals(_ani.Node, Node) || AnimatorName != ControllerName)
         {
             _ani = null;
             return;
