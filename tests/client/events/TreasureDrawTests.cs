@@ -171,4 +171,19 @@ public sealed class TreasureDrawTests
         game.Seconds(1);
         Assert.Equal(3, Draw.CurrencyCount);
     }
+
+    [Fact]
+    public void TheLastExplorationIsPlayedToItsEnd()
+    {
+        using var game = AtTheBoard(5, static player => player.Record<EventsRecord>().Events[Server.TreasureDraw.Id].Until = player.World.Now + 60);
+        Open(game);
+        Hide(game, 20);
+        game.Until("the time runs out", static () => Draw.LeftSecond, 2, seconds: 90);
+        long diamonds = Global.UserData.Diamond.Value;
+        game.Tap("Explore/Outer/Button");
+        game.TakeRewards();
+        game.Until("the board closes by itself", static () => !UIManager.Instance.IsWinShowing(WinID.UITreasureDraw));
+        game.Until("the player may act", static () => GameRun.CanTap && GameStateMgr.Instance.SceneFingerSwipEnabled.Value);
+        Assert.Equal(diamonds + 3, Global.UserData.Diamond.ValueOnShow);
+    }
 }

@@ -223,4 +223,48 @@ public sealed class TreasureHuntTests
         game.Seconds(8);
         Assert.Equal((Coins(game), Coins(game)), (Global.UserData.Money.Value, Global.UserData.Money.ValueOnShow));
     }
+
+    [Fact]
+    public void ClosedChestsComeByMailWhenTheTimeIsUp()
+    {
+        using var game = AtTheDoor(equip: static player =>
+        {
+            player.Record<TreasureHuntRecord>().Score = 170;
+            player.Record<EventsRecord>().Events[Server.TreasureHunt.Id].Until = player.World.Now + 40;
+        });
+        game.Seconds(40);
+        var mail = game.Server.Change(Global.UserData.Uid, static player =>
+        {
+            Server.TreasureHunt.Settle(player);
+            Server.TreasureHunt.Settle(player);
+            return player.Record<MailsRecord>().Mails.Single(static letter => letter.Text == "Mail.TreasureHunt");
+        });
+        Assert.Equal(25, mail.Rewards[PropertyType.Energy]);
+    }
+
+    [Fact]
+    public void AutomaticSpinsGoOnOverChests()
+    {
+        using var game = AtTheDoor();
+        Open(game);
+        game.Seconds(3);
+        Hide(game, 6);
+        var button = EngineRun.PlaceOf(game.Get("UITreasureHuntMainView/Play"));
+        game.Press(button);
+        game.Seconds(1.5f);
+        game.Release(button);
+        game.Until("two chests are open", () =>
+        {
+            if (RewardMgr.Instance.IsDisplayingReward)
+                game.TakeRewards();
+            return Hunt.Pos >= 3;
+        }, seconds: 120);
+        game.Until("it spins on", static () => Hunt.Score > 180, seconds: 60);
+        game.Tap("UITreasureHuntMainView/Mask");
+        game.Seconds(12);
+        long score = Hunt.Score;
+        game.Seconds(10);
+        Assert.Equal(score, Hunt.Score);
+        Assert.Equal(Coins(game), Global.UserData.Money.Value);
+    }
 }

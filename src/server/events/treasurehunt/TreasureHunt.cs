@@ -121,13 +121,27 @@ public sealed class TreasureHunt : IFeature
         return 0;
     }
 
+    /// <summary>The last spin's chest may be opened when the time is up.</summary>
     private static TreasureAwardRsp Claim(Player player)
     {
-        TreasureHuntRecord hunt = Of(player);
+        TreasureHuntRecord hunt = player.Record<TreasureHuntRecord>() is var last && last.Run == Events.Last(player, Id)?.Run ? last : Of(player);
         if (Grades(player).ElementAtOrDefault(hunt.Stages + 1) is not { } grade || hunt.Score < grade.Score)
             throw new Refusal((int)ERROR.ErrPublicNotEnoughScore);
         hunt.Stages++;
         return new TreasureAwardRsp { Pos = hunt.Stages, Score = hunt.Score, Rewards = { player.Give(Prizes(player, hunt, grade)) } };
+    }
+
+    /// <summary>Chests that are full and still closed when the hunt is over come by mail.</summary>
+    public static void Settle(Player player)
+    {
+        TreasureHuntRecord hunt = player.Record<TreasureHuntRecord>();
+        if (Events.Last(player, Id) is not { } run || run.Run != hunt.Run || run.Until > player.World.Now)
+            return;
+        var left = new List<Reward>();
+        for (; Grades(player).ElementAtOrDefault(hunt.Stages + 1) is { } grade && hunt.Score >= grade.Score; hunt.Stages++)
+            left.AddRange(Prizes(player, hunt, grade));
+        if (left.Count > 0)
+            Mails.Send(player, "Mail.TreasureHunt", left);
     }
 
     private static TreasureBuyRsp Buy(Player player, TreasureBuyReq request)
