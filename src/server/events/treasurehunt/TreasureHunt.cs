@@ -1,3 +1,4 @@
+using Newtonsoft.Json.Linq;
 using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
@@ -10,11 +11,20 @@ public sealed class TreasureHunt : IFeature
 
     public void Register(Registry on)
     {
-        on.Activity(ActivityPlace.Right, static player => Treasures.Entry(player, Id) is { } entry && !IsOver(player) ? entry : null);
+        on.Activity(ActivityPlace.Right, Entry);
         on.Command<TreasureInfoReq, TreasureInfoRsp>(CMD.GameTreasureInfoReq, static (player, _) => new TreasureInfoRsp { Data = Show(player) });
         on.Command<TreasureSpinReq, TreasureSpinRsp>(CMD.GameTreasureSpinReq, Spin);
         on.Command<TreasureBuyReq, TreasureBuyRsp>(CMD.GameTreasureBuyReq, Buy);
         on.Command<TreasureAwardReq, TreasureAwardRsp>(CMD.GameTreasureRewardReq, static (player, _) => Claim(player));
+    }
+
+    /// <summary>The door calls once a day, and is gone when everything has been found.</summary>
+    private static JObject? Entry(Player player)
+    {
+        if (Treasures.Entry(player, Id) is not { } entry || IsOver(player))
+            return null;
+        entry["isFirstRp"] = 1;
+        return entry;
     }
 
     private static SnoutkinTreasureRoomConfig Room(World world) => world.Tables.Get<SnoutkinTreasureRoomConfigAry>("SnoutkinTreasureRoom").Ary[0];
@@ -40,7 +50,6 @@ public sealed class TreasureHunt : IFeature
         return hunt;
     }
 
-    /// <summary>Whoever has found everything needs no door any more.</summary>
     private static bool IsOver(Player player) =>
         player.Record<TreasureHuntRecord>() is var hunt && hunt.Run == Events.Running(player, Id)?.Run && hunt.Stages >= Grades(player).Count - 1;
 
