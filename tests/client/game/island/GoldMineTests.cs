@@ -40,6 +40,7 @@ public sealed class GoldMineTests : IDisposable
         _game.Until("the map is there", () => GameSceneController.Instance.CurrentSceneType == GameSceneType.Map && _game.Sees("MapView/Switch/Text"));
         _game.Seconds(1.5f);
         _game.SavePicture("mine-map");
+        _game.Check("the sea has its own music", static () => AudioPlayer.Instance.MusicHeard, "Assets/Audio/Music/Map");
         _game.Tap("MapView/Switch");
         _game.Until("the miners have come", () => _game.Sees("Upgrade/Level/Name"));
         _game.Seconds(3);
@@ -50,6 +51,7 @@ public sealed class GoldMineTests : IDisposable
     {
         EnterOverTheMap();
         _game.SavePicture("mine");
+        _game.Check("so has the mine", static () => AudioPlayer.Instance.MusicHeard, "Assets/Audio/Music/CoinMine");
         _game.Check("the first island with a place for a miner", () => _game.TextOf("Level/Name"), "Mushroom Wood");
         _game.Tap("Upgrade/Level/Button");
         _game.Seconds(1);
