@@ -277,6 +277,12 @@ public sealed class DungeonTests
         game.SavePicture("dungeon-news");
         UIManager.Instance.CloseWin(WinID.MessageCenterPanel);
         game.Seconds(1);
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ChatCenter, JumpFormType.None, null));
+        game.Until("a stranger calls", () => game.Sees("Bubble/Go"), seconds: 20);
+        game.Seconds(1);
+        game.SavePicture("dungeon-world");
+        UIManager.Instance.CloseWin(WinID.UIChatCenter);
+        game.Seconds(1);
         CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.Clan, JumpFormType.None, "1"));
         game.Seconds(6);
         game.SavePicture("dungeon-clan");
@@ -313,5 +319,26 @@ public sealed class DungeonTests
         EventCenter.Invoke(EventNames.Logout);
         game.LogIn();
         game.CheckLog();
+    }
+
+    private static readonly Pb.DungeonNewAttackConfig s_cannon = new() { minDamage = 100, maxDamage = 300, minPerfectDamage = 400, maxPerfectDamage = 801 };
+
+    [Theory]
+    [InlineData(90, 100)]
+    [InlineData(0, 200)]
+    [InlineData(-90, 300)]
+    [InlineData(-59.9f, 267)]
+    [InlineData(-60, 400)]
+    [InlineData(-77, 801)]
+    [InlineData(-68.5f, 600)]     // 600.5 goes to the even number
+    [InlineData(-77.1f, 286)]
+    public void TheNeedleDecidesTheDamage(float angle, float damage) => Assert.Equal(damage, DungeonRules.Damage(s_cannon, angle));
+
+    [Fact]
+    public void TheOwnRowStandsOnTopWithItsRealRank()
+    {
+        List<Pb.DungeonRankEntry> ranking = [new() { uid = 1, damage = 5 }, new() { uid = 2, damage = 900 }, new() { uid = 3, damage = 70 }];
+        DungeonRules.Sort(ranking, 1);
+        Assert.Equal([(1L, 3), (2L, 1), (3L, 2)], ranking.Select(static row => (row.uid, row.rank)));
     }
 }

@@ -33,9 +33,11 @@ public abstract class UIChatComponentBase : Component
     }
 
     /// <summary>The order of the list's templates.</summary>
-    private enum Row { Own = 0, Other = 1, System = 2 }
+    private enum Row { Own = 0, Other = 1, System = 2, OwnDungeon = 3, OtherDungeon = 4 }
 
-    private static Row KindOf(ChatMsg message) => message.isSystem ? Row.System : message.IsOwn ? Row.Own : Row.Other;
+    private static Row KindOf(ChatMsg message) => message.isSystem ? Row.System
+        : message.extralInfo is DungeonHelpExtra ? message.IsOwn ? Row.OwnDungeon : Row.OtherDungeon
+        : message.IsOwn ? Row.Own : Row.Other;
 
     protected virtual int GetItemPrefabIndex(ChatMsg message) => (int)KindOf(message);
 
@@ -46,8 +48,16 @@ public abstract class UIChatComponentBase : Component
             row.Get<UIChatSysMsg>()!.SetMsg(message.msg);
             return;
         }
+        var sender = message.IsOwn ? Global.UserData : message.SenderBaseData;
+        if (message.extralInfo is DungeonHelpExtra call)
+        {
+            var dungeon = row.Get<UIChatDungeonMsg>()!;
+            dungeon.SetUserInfo(sender);
+            dungeon.SetExtraInfo(call);
+            return;
+        }
         var bubble = row.Get<UIChatNormalMsg>()!;
-        bubble.SetUserInfo(message.IsOwn ? Global.UserData : message.SenderBaseData);
+        bubble.SetUserInfo(sender);
         bubble.SetMsg(message.msg);
     }
 

@@ -25,8 +25,16 @@ public static class DungeonNeighbours
         Player owner = world.Player(others[world.Dice.Next(others.Length)]);
         DungeonFight fight = Dungeon.Running(owner) ?? BeginWith(owner);
         DungeonHelp.Call(owner, fight, player);
+        CallTheWorld(world);
         if (clan?.Member(owner.Uid) != null)
             world.Say(owner.Uid, clan.Room, "", Payload(world, owner, fight));
+    }
+
+    /// <summary>Some have nobody to ask but strangers.</summary>
+    private static void CallTheWorld(World world)
+    {
+        Player stranger = Bots.Random(world);
+        world.Say(stranger.Uid, ChatRooms.World, "Who helps me in the dungeon?", Payload(world, stranger, Dungeon.Running(stranger) ?? BeginWith(stranger)));
     }
 
     private static JObject Payload(World world, Player owner, DungeonFight fight) =>

@@ -3,29 +3,18 @@ namespace Snoutkin.Client;
 /// <summary>The talk in the clan's room, with the requests for help among the words.</summary>
 public sealed class ClanChatComponent : UIChatComponentBase
 {
-    private const int OwnRequest = 3, OtherRequest = 4, OwnDungeon = 5, OtherDungeon = 6;
+    private const int OwnRequest = 5, OtherRequest = 6;
 
     protected override bool NeedWait4Rebuild => !MyChatMgr.IsChatLoginSucc || !MyChatMgr.Instance.IsJoinRoomSucc(_chatType);
     protected override int MsgCount => MyChatMgr.Instance.GetRoomChatCount(_chatType);
     protected override ChatMsg MsgAt(int index) => MyChatMgr.Instance.GetRoomMsg(_chatType, index);
     protected override bool NeedAddItem(NewMsgInfo info) => info.type == _chatType;
 
-    protected override int GetItemPrefabIndex(ChatMsg message) => message.extralInfo switch
-    {
-        UnionDonationExtraInfo => message.IsOwn ? OwnRequest : OtherRequest,
-        DungeonHelpExtra => message.IsOwn ? OwnDungeon : OtherDungeon,
-        _ => base.GetItemPrefabIndex(message),
-    };
+    protected override int GetItemPrefabIndex(ChatMsg message) =>
+        message.extralInfo is UnionDonationExtraInfo ? message.IsOwn ? OwnRequest : OtherRequest : base.GetItemPrefabIndex(message);
 
     protected override void Fill(Node row, ChatMsg message)
     {
-        if (message.extralInfo is DungeonHelpExtra call)
-        {
-            var dungeon = row.Get<UIChatDungeonMsg>()!;
-            dungeon.SetUserInfo(message.IsOwn ? Global.UserData : message.SenderBaseData);
-            dungeon.SetExtraInfo(call);
-            return;
-        }
         if (message.extralInfo is not UnionDonationExtraInfo)
         {
             base.Fill(row, message);
