@@ -131,6 +131,8 @@ public sealed class LongDayTests(ITestOutputHelper output)
             counts.Add(("chests", race.Opened.Count, TournamentMgr.Instance.TData.StageData.GetRewardCount()));
             counts.Add(("bank", player.Record<BankRecord>().Energy, SnoutkinBankMgr.Instance.AddEnergy));
             counts.Add(("medals", player.Record<SeasonPassRecord>().Medals, PassMgr.Instance.Data.TotalExp));
+            for (int kind = 1; kind <= 4; kind++)
+                counts.Add(($"fruit {kind} on the board", player.Amount(PropertyNames.GetPropertyType($"fruit_{kind}")), IndentMissionMgr.Instance.GetPropNum(kind)));
             counts.Add(("tickets", player.Record<CardFlipRecord>().Tickets, BetCardMgr.Instance.Data.CurTicketNum));
             var sum = player.Record<AccumulationRecord>();
             var steps = WheelEventPassStageMgr.Instance.InfoData;

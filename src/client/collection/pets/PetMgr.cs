@@ -62,6 +62,15 @@ public sealed partial class PetMgr : MonoSingleton<PetMgr>
         Data.FollowPetID = petFollow.PetId;
     }
 
+    /// <summary>What the bear adds to coins from the wheel: only at the player's side, and not on an empty stomach.</summary>
+    public long ShareOfBear(long coins)
+    {
+        if (Data.FollowPetID != PetIds.Bear || Data.GetPetData(PetIds.Bear) is not { IsHungry: false } bear)
+            return 0;
+        float toy = Data.GetPetToyData(PetIds.Bear) is { Level: > 0 } known ? known.CurSkillInfo : 0;
+        return PetRules.Share(bear.CurSkillInfo + toy, coins);
+    }
+
     public bool HasPet() => Data.FollowPetID > 0;
 
     public void OpenPet()

@@ -78,6 +78,8 @@ public sealed partial class IndentMissionMgr : MonoSingleton<IndentMissionMgr>
         RefreshPanel();
         if (!IsActNotice)
             Record?.RefreshNoticeStatus();
+        // The server's count has the last word.
+        StartRoutine(RequestData(true));
     }
 
     private void OnPropertyNumUpdate(object? arg)

@@ -100,7 +100,10 @@ public sealed partial class UITreasureHuntMainView
     {
         bool isValid = rsp is { SpinReward: not null } && rsp.CellPos >= 0 && rsp.CellPos < _data.Cells.Count;
         if (rsp == null)
+        {
             Global.UserData.Money.Value += cost;
+            Recount.Amounts();
+        }
         _gold = rsp?.Gold == null ? null : new RewardDisplayInfo([rsp.Gold]);
         _spinReward = isValid ? rsp!.SpinReward : null;
         if (!this.IsAlive() || !Node.IsActive)

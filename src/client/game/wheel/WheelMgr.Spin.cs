@@ -129,9 +129,8 @@ public sealed partial class WheelMgr
     /// <summary>Lets the disc run to its slot. The counters show the new amounts when the result is shown.</summary>
     private void TakeResult(SpinContext spin, WheelItemData? slot, long? money, JToken? targets)
     {
-        var coins = Global.UserData.Money;
-        long before = coins.realValue;
-        coins.realValue = money ?? before;
+        if (money != null)
+            Global.UserData.Money.realValue = money.Value;
         if (slot == null)
         {
             // It is paid for and counted; only its slot is not on this wheel.
@@ -141,7 +140,7 @@ public sealed partial class WheelMgr
         }
         var result = new PlayResultData(spin.Multiple, slot, targets);
         spin.Result = LastResult = result;
-        long extra = money == null ? 0 : coins.realValue - before - (long)slot.Value * spin.Multiple;
+        long extra = slot.EventType == WheelEventType.Money ? PetMgr.Instance.ShareOfBear((long)slot.Value * spin.Multiple) : 0;
         Land(spin, slot, () => result.ExtraAddMoney = extra);
         WheelEventMgr.Instance.PreprocessingWheelEvent(result);
     }

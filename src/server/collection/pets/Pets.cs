@@ -105,7 +105,7 @@ public sealed class Pets : IFeature
         Help(player, Elephant) is > 0 and var chance && player.World.Dice.NextDouble() * 100 < chance;
 
     /// <summary>The share of an amount that the pet's help is worth.</summary>
-    public static long Share(Player player, int pet, long amount) => (long)(amount * (double)Help(player, pet) / 100);
+    public static long Share(Player player, int pet, long amount) => PetRules.Share(Help(player, pet), amount);
 
     private static JObject State(Player player)
     {

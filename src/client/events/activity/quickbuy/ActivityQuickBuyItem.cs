@@ -94,6 +94,7 @@ public sealed class ActivityQuickBuyItem : Component
                 return;
             }
             info.OnBuySuccess();
+            Recount.Everything();
             UIManager.Instance.CloseWin(_currentWinId);
             ReportAction(product, isCash ? "22" : "23");
         }));

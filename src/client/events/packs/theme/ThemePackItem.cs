@@ -59,6 +59,7 @@ public sealed class ThemePackItem : Component
                 return;
             Report(product, info, ReportActionType.BuySucc);
             info.OnBuySuccess();
+            Recount.Everything();
             if (this.IsAlive())
                 SetPurchaseInfo();
         }));
