@@ -13,13 +13,15 @@ internal sealed class Boot : Component
     private const string GameConfigText = "GameConfig/Game";
 
     private readonly Options _options;
+    private readonly bool _isPassing;
     private readonly Task _preparation;
     private GameServer? _server;
     private string? _address;
 
-    public Boot(Options options)
+    /// <param name="isPassing">The data folder ends with the run.</param>
+    public Boot(Options options, bool isPassing = false)
     {
-        _options = options;
+        (_options, _isPassing) = (options, isPassing);
         _preparation = Task.Run(Prepare);
     }
 
@@ -40,6 +42,8 @@ internal sealed class Boot : Component
         }
         ShowIcon();
         PointTo(_address);
+        if (_server != null)
+            new Node("ProgressNews", Stage.Root).Add(new ProgressNews(_server, _isPassing));
         Node.Add<StartScene>();
         Remove();
     }

@@ -13,6 +13,8 @@ internal sealed class OwnFolder : IDisposable
 
     private OwnFolder(FileStream held, string? passing) => (_lock, _passing) = (held, passing);
 
+    public bool IsPassing => _passing != null;
+
     /// <returns>None when another program has it.</returns>
     public static OwnFolder? Take(string path)
     {

@@ -28,7 +28,7 @@ if (folder == null)
     return Fail("Snoutkin is open already.");
 DevicePrefs.OpenFiles();
 
-var boot = new Boot(options);
+var boot = new Boot(options, folder.IsPassing);
 Window window;
 try
 {

@@ -38,6 +38,12 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Makes requests go wrong.</summary>
     public Faults Faults { get; }
 
+    /// <summary>Progress was damaged, and goes on from an older copy.</summary>
+    public bool IsRestored => _world.Database.IsRestored;
+
+    /// <summary>Progress of this run ends with it, as the disk takes nothing.</summary>
+    public bool IsForgetting => _world.Database.HasLeftDisk;
+
     /// <summary>Whether the reply of this number will not come before the clock goes on.</summary>
     public bool Withholds(int reply) => _gateway.Withheld.ContainsKey(reply);
 

@@ -41,6 +41,32 @@ public sealed class StorageTests : IDisposable
         Assert.Equal("{ half", System.IO.File.ReadAllText(File("prefs.json.damaged")));
     }
 
+    /// <summary>Whoever lost his credentials would have lost his player.</summary>
+    [Theory]
+    [InlineData("secret", "")]
+    [InlineData("secret", "no longer what it was, but quite as long as a key")]
+    [InlineData("secret", null)]
+    [InlineData("key", "")]
+    [InlineData("key", "another key that has 32 letters.")]
+    [InlineData("key", null)]
+    public void OneDamagedFileLosesNoSecret(string name, string? content)
+    {
+        var prefs = new PrefsFile(File("secret"), new Seal(File("key")));
+        prefs.Set("GuestToken", "open sesame");
+        prefs.Save();
+        System.IO.File.Delete(File(name));
+        if (content != null)
+            System.IO.File.WriteAllText(File(name), content);
+        for (int start = 0; start < 2; start++)
+        {
+            var again = new PrefsFile(File("secret"), new Seal(File("key")));
+            Assert.True(again.TryGet("GuestToken", out object? token));
+            Assert.Equal("open sesame", token);
+            again.Set("start", start);
+            again.Save();
+        }
+    }
+
     [Fact]
     public void SecretsAreUnreadableWithoutTheKeyOfTheInstallation()
     {

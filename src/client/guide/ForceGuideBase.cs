@@ -16,6 +16,7 @@ public abstract class ForceGuideBase : GuideBase
     {
         base.Init();
         IsCompleted = false;
+        _lastAsked = GameTime.Now;
     }
 
     protected override IEnumerator Start()

@@ -8,7 +8,7 @@ public interface IPrefsStore
     void Delete(string key);
     void DeleteAll();
 
-    /// <summary>Writes what has changed; on return it is on the disk.</summary>
+    /// <summary>Writes what has changed; on return it is on the disk, unless that is full or closed to the program.</summary>
     void Save();
 }
 

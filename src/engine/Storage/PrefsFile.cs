@@ -4,7 +4,7 @@ namespace Snoutkin.Engine;
 
 /// <summary>
 /// Settings in a file. Changes reach the disk within a second even when nobody saves, so a crash costs little; the file is
-/// never half written. With a seal its content is secret.
+/// never half written. With a seal its content is secret, and lies there twice: without it a player could not come back.
 /// </summary>
 public sealed class PrefsFile : IPrefsStore
 {
@@ -23,15 +23,18 @@ public sealed class PrefsFile : IPrefsStore
     {
         (_path, _seal) = (path, seal);
         _later = new Timer(_ => Log.Guard(Save, $"settings {Path.GetFileName(path)}"));
-        if (File.Exists(path))
-            Load();
+        _ = Files.Any(static file => File.Exists(file)) && Files.Any(Load);
     }
 
-    private void Load()
+    private string[] Files => _seal == null ? [_path] : [_path, _path + ".copy"];
+
+    private bool Load(string file)
     {
+        if (!File.Exists(file))
+            return false;
         try
         {
-            byte[] bytes = File.ReadAllBytes(_path);
+            byte[] bytes = File.ReadAllBytes(file);
             var content = JsonSerializer.Deserialize<Content>(_seal == null ? bytes : _seal.Open(bytes))!;
             foreach (var (key, value) in content.Texts)
                 _values[key] = value;
@@ -39,13 +42,15 @@ public sealed class PrefsFile : IPrefsStore
                 _values[key] = value;
             foreach (var (key, value) in content.Floats)
                 _values[key] = value;
+            return true;
         }
         catch (Exception e)
         {
             // Start with nothing rather than not at all, and leave the file to whoever wants to look at it.
             _values.Clear();
-            Log.Error($"settings {Path.GetFileName(_path)} cannot be read and are set aside: {e.GetType().Name}");
-            Log.Guard(() => File.Move(_path, _path + ".damaged", overwrite: true), "settings");
+            Log.Error($"settings {Path.GetFileName(file)} cannot be read and are set aside: {e.GetType().Name}");
+            Log.Guard(() => File.Move(file, file + ".damaged", overwrite: true), "settings");
+            return false;
         }
     }
 
@@ -109,16 +114,18 @@ public sealed class PrefsFile : IPrefsStore
             }
             try
             {
-                if (_seal == null)
-                    SafeFile.Write(_path, bytes);
-                else
-                    SafeFile.WritePrivate(_path, _seal.Close(bytes));
+                foreach (string file in Files)
+                    if (_seal == null)
+                        SafeFile.Write(file, bytes);
+                    else
+                        SafeFile.WritePrivate(file, _seal.Close(bytes));
             }
-            catch
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
+                // A full disk is no reason to stop playing: the next change tries again.
+                Log.Error($"settings {Path.GetFileName(_path)} cannot be written: {e.Message}");
                 lock (_lock)
                     _isChanged = true;
-                throw;
             }
         }
     }

@@ -38,7 +38,14 @@ public sealed class DailyBonus : IFeature
     }
 
     private static long Today(Player player) => player.World.Now / 86400;
-    private static bool IsDone(Player player) => player.Record<DailyBonusRecord>().Last >= Today(player);
+
+    /// <summary>A clock that was ahead once costs today's gift, not all until that day.</summary>
+    private static bool IsDone(Player player)
+    {
+        DailyBonusRecord bonus = player.Record<DailyBonusRecord>();
+        bonus.Last = Math.Min(bonus.Last, Today(player));
+        return bonus.Last == Today(player);
+    }
 
     /// <summary>A full row starts again on the next day, as the round of boxes does.</summary>
     private static DailyBonusRecord Of(Player player)

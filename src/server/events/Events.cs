@@ -27,8 +27,11 @@ public sealed class EventsRecord
 
 public static class Events
 {
+    /// <summary>A run that began later than this from now began while the clock was wrong, and would last until then.</summary>
+    private const int ClockSlip = 3600;
+
     public static RunningEvent? Running(Player player, string id) =>
-        player.Record<EventsRecord>().Events.GetValueOrDefault(id) is { } found && found.Until > player.World.Now ? found : null;
+        player.Record<EventsRecord>().Events.GetValueOrDefault(id) is { } found && found.Until > player.World.Now && found.Since <= player.World.Now + ClockSlip ? found : null;
 
     /// <summary>The last run, also when it is over.</summary>
     public static RunningEvent? Last(Player player, string id) => player.Record<EventsRecord>().Events.GetValueOrDefault(id);

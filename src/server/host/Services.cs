@@ -19,7 +19,7 @@ internal sealed class Services
         Content = new ContentIndex(tables, Addresses, options.ContentFolder);
         Sessions = new Sessions(options.Time);
         Broadcast = new BroadcastSocket(Sessions, Faults, options);
-        World = new World(new Database(Path.Combine(options.DataFolder, "progress.db")), tables, Broadcast, options);
+        World = new World(new Database(Path.Combine(options.DataFolder, "progress.db"), options.Log), tables, Broadcast, options);
 
         World.Change(() => Bots.Populate(World, options.Seed ?? 1));
         World.Change(() => ClanWorld.Populate(World, options.Seed ?? 1));

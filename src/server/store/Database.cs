@@ -8,15 +8,57 @@ namespace Snoutkin.Server;
 /// </summary>
 public sealed class Database : IDisposable
 {
-    private readonly SqliteConnection _connection;
+    private readonly string _file;
+    private readonly Action<string> _log;
     private readonly Dictionary<string, SqliteCommand> _commands = [];
+    private SqliteConnection _connection;
     private SqliteTransaction? _transaction;
 
-    public Database(string file)
+    public Database(string file, Action<string> log)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-        _connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
-        _connection.Open();
+        (_file, _log) = (file, log);
+        _connection = DatabaseFile.Open(file, log, out bool isRestored);
+        IsRestored = isRestored;
+        try
+        {
+            Prepare();
+        }
+        catch (SqliteException e) when (IsDiskFault(e))
+        {
+            LeaveDisk(e);
+            Prepare();
+        }
+        // A run that is killed leaves none at its end.
+        if (!HasLeftDisk)
+            DatabaseFile.Copy(_connection, file, log);
+    }
+
+    /// <summary>The file was lost or damaged, and an older copy took its place.</summary>
+    public bool IsRestored { get; }
+
+    /// <summary>The disk is full or closed to the program: what is done now ends with the run.</summary>
+    public bool HasLeftDisk { get; private set; }
+
+    public static bool IsDiskFault(SqliteException e) =>
+        e.SqliteErrorCode is SQLitePCL.raw.SQLITE_FULL or SQLitePCL.raw.SQLITE_READONLY or SQLitePCL.raw.SQLITE_IOERR or SQLitePCL.raw.SQLITE_CANTOPEN;
+
+    /// <summary>Goes on in memory with all that has been kept, so that nobody has to stop playing.</summary>
+    public void LeaveDisk(SqliteException why)
+    {
+        if (HasLeftDisk)
+            throw why;
+        _log($"[Database] the disk takes nothing more, progress stays in memory from now on: {why.Message}");
+        var memory = new SqliteConnection("Data Source=:memory:");
+        memory.Open();
+        _connection.BackupDatabase(memory);
+        ForgetCommands();
+        _connection.Dispose();
+        _connection = memory;
+        HasLeftDisk = true;
+    }
+
+    private void Prepare()
+    {
         // With this journal a commit is in the system's hands when it returns: a killed program loses nothing.
         Execute("PRAGMA journal_mode = WAL");
         Execute("PRAGMA synchronous = NORMAL");
@@ -29,9 +71,17 @@ public sealed class Database : IDisposable
 
     public void Dispose()
     {
+        ForgetCommands();
+        if (!HasLeftDisk)
+            DatabaseFile.Copy(_connection, _file, _log);
+        _connection.Dispose();
+    }
+
+    private void ForgetCommands()
+    {
         foreach (SqliteCommand command in _commands.Values)
             command.Dispose();
-        _connection.Dispose();
+        _commands.Clear();
     }
 
     /// <summary>Runs the work and keeps its changes only when it ends without an error.</summary>

@@ -1,3 +1,4 @@
+using Microsoft.Data.Sqlite;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -43,23 +44,36 @@ public sealed class World(Database database, Tables tables, BroadcastSocket broa
         {
             try
             {
-                result = database.InTransaction(() =>
-                {
-                    T made = work();
-                    SaveRecords();
-                    return made;
-                });
-                afterwards = [.. _afterwards];
+                (result, afterwards) = Keep(work);
             }
-            finally
+            catch (SqliteException e) when (Database.IsDiskFault(e))
             {
-                _open.Clear();
-                _afterwards.Clear();
+                database.LeaveDisk(e);
+                (result, afterwards) = Keep(work);
             }
         }
         foreach (Action action in afterwards)
             action();
         return result;
+    }
+
+    private (T Result, Action[] Afterwards) Keep<T>(Func<T> work)
+    {
+        try
+        {
+            T result = database.InTransaction(() =>
+            {
+                T made = work();
+                SaveRecords();
+                return made;
+            });
+            return (result, [.. _afterwards]);
+        }
+        finally
+        {
+            _open.Clear();
+            _afterwards.Clear();
+        }
     }
 
     public void Change(Action work) => Change(() => { work(); return true; });

@@ -6,6 +6,8 @@ namespace Snoutkin.Client;
 // One login: the platform says who the player is, the account service gives a session, the game server takes it.
 public sealed partial class LoginMgr
 {
+    private int _attempt;
+
     /// <param name="readLocalAccount">An account that the platform still knows will do.</param>
     public IEnumerator Login(int loginType, bool readLocalAccount)
     {
@@ -94,9 +96,11 @@ public sealed partial class LoginMgr
 
     public IEnumerator LoginToServer(bool isReLogin)
     {
+        int attempt = ++_attempt;
         HTTPPbOperation? operation = null;
         yield return LoginPlatformManager.Instance.CurrentLoginPlatform.PreLoginRequest(o => operation = o);
-        yield return OnLoginResultHanlde(operation!, isReLogin);
+        if (attempt == _attempt)
+            yield return OnLoginResultHanlde(operation!, isReLogin);
     }
 
     private IEnumerator OnLoginResultHanlde(HTTPPbOperation operation, bool isReLogin)
@@ -120,7 +124,11 @@ public sealed partial class LoginMgr
         GameConfig.CgiBaseUrl = session.PhpCGI;
 
         GameLoginRsp? reply = null;
+        int attempt = _attempt;
         yield return LoginToGame(session, r => reply = r);
+        // A newer session has taken the place of this one: its end must not end that.
+        if (attempt != _attempt)
+            yield break;
         if (reply == null)
             Refuse(Language.GetText("Common.BadNetwork"), isReLogin, isAnswered: false);
         else if (reply.Head is { } head && (head.Msg.Length > 0 || head.Code != 0))

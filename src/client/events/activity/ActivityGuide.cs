@@ -26,10 +26,19 @@ public abstract class ActivityGuide(GuideID type) : ForceGuideBase(type)
         yield return PointAt(target);
     }
 
+    /// <summary>Nothing may slide over the target meanwhile.</summary>
     private IEnumerator PointAt(GuideTargetID target)
     {
         yield return WaitForFingerTargetRegister(target);
-        yield return ShowFinger(target, 0, "", 0);
-        yield return WaitFingerClickFinish();
+        NoviceGuideMgr.Instance.IsLockGesture = true;
+        try
+        {
+            yield return ShowFinger(target, 0, "", 0);
+            yield return WaitFingerClickFinish();
+        }
+        finally
+        {
+            NoviceGuideMgr.Instance.IsLockGesture = false;
+        }
     }
 }

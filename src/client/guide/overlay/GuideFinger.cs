@@ -14,7 +14,11 @@ public sealed class GuideFinger : Component
     private GuideTarget? _target;
 
     /// <summary>It shows, and what it points at is still there.</summary>
-    public bool IsAsking => Node.IsActive && (_target == null || _target.transform.IsAlive() && _target.transform.IsActive);
+    public bool IsAsking => Node.IsActive && (_target == null || _target.transform.IsAlive() && _target.transform.IsActive && !IsUnderWindow);
+
+    /// <summary>A window that came over the target takes its taps.</summary>
+    private bool IsUnderWindow => _target is { } target && HitTest.At(Screens.LocalToScreen(target.transform, target.transform.Rect.Center))?.GetInParents<UIWin>() is { } over
+        && over != target.transform.GetInParents<UIWin>();
 
     public void ShowFinger(GuideTargetID fingerKey, float showDelay) => PointAt(fingerKey, 1);
     public void ShowFingerLeft(GuideTargetID fingerKey, float showDelay) => PointAt(fingerKey, (-1, 1));

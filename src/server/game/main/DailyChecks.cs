@@ -43,6 +43,8 @@ public sealed class DailyChecks : IFeature
     {
         DailyRecord daily = player.Record<DailyRecord>();
         long today = Today(player);
+        // A clock that was ahead once costs today's gifts, not all until that day.
+        (daily.Gift, daily.VipGift) = (Math.Min(daily.Gift, today), Math.Min(daily.VipGift, today));
         // Nothing is given on the first day: the tutorial gives enough.
         if (daily.Seen == 0)
             daily.Gift = today;
