@@ -75,7 +75,7 @@ public static class ContentBuilder
             }
             return mine != null;
         }
-        return SpinWait.SpinUntil(TryTake, TimeSpan.FromMinutes(5)) ? mine!
-            : throw new ContentException(file, 0, "another build has not ended for five minutes");
+        return SpinWait.SpinUntil(TryTake, TimeSpan.FromMinutes(15)) ? mine!
+            : throw new ContentException(file, 0, "another build has not ended for a quarter of an hour");
     }
 }

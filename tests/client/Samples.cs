@@ -1,3 +1,4 @@
+using Newtonsoft.Json.Linq;
 using Snoutkin.Engine;
 using Snoutkin.Server;
 
@@ -35,6 +36,8 @@ public static class Samples
         WinID.UIRewardJumpList => new List<RewardJumpInfo> { new(Reward("MagicCardDiamond", 1)), new(Reward("tili", 25)) },
         WinID.SingleRewardPopup => new SingleRewardParams { rewardDisplayInfo = Rewards(Reward("money", 50_000)) },
         WinID.RewardDisplayBox => Rewards(Reward("money", 50_000), Reward("tili", 25), Reward("tmoney", 40)),
+        WinID.UIStealAttackResultPanel => new StealAttackResultData(new StealResultData(
+            JObject.Parse("""{"king":true,"maxSteal":2,"stealInfo":[{"uid":2,"name":"Marina","money":1770000,"king":1}]}"""), 0, null)),
         WinID.UIGainShieldSkin or WinID.UIShieldSkinInfo or WinID.UIShieldSkinRewardInfo => 2,
         _ => null,
     };

@@ -75,7 +75,7 @@ public sealed class SpinTests : IAsyncLifetime
     [InlineData(0, 50)]
     [InlineData(-3, 50)]
     [InlineData(7, 50)]     // no such multiple
-    [InlineData(5, 99)]     // needs more energy
+    [InlineData(5, 4)]      // cannot be paid
     [InlineData(1, 0)]
     public async Task ARefusedSpinTakesNothing(long bet, long energy)
     {

@@ -53,8 +53,11 @@ public sealed partial class TextTests : ClientTest
     {
         Language.CurrentLanguage = "German";
         Language.Initialize();
-        Assert.Equal(("Später", "Version aktualisieren", "Coins"),
+        Assert.Equal(("Später", "Version aktualisieren", "Münzen"),
             (Language.GetText("GameUpdate.No.Btn"), Language.GetText("Update.title"), Language.GetText("Store.PropertyName.money")));
+        Language.CurrentLanguage = "Esperanto";
+        Language.Initialize();
+        Assert.Equal("Coins", Language.GetText("Store.PropertyName.money"));
         Debug.enabled = true;
         Assert.Equal("", Language.GetText("Nobody.Wrote.This"));
         Assert.Single(Lines, l => l.Text.Contains("The key \"Nobody.Wrote.This\" doesn't exist or is empty."));

@@ -50,7 +50,7 @@ public sealed partial class Language
             return;
         s_isInitialized = true;
         // What nobody has translated yet is said in the default language.
-        foreach (string language in (string[])[SupportedLanguages.CurPlatformDefaultLang, CurrentLanguage])
+        foreach (string language in (string[])[SupportedLanguages.CurPlatformDefaultLang, SupportedLanguages.WrittenAs(CurrentLanguage)])
             foreach (var (key, text) in ReadBuiltInTexts(language))
                 s_localLangDict[key] = text;
         ReloadFont();

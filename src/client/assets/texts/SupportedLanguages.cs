@@ -55,5 +55,8 @@ public static class SupportedLanguages
         return s_lastConverted.Code;
     }
 
+    /// <summary>Whose texts a language uses.</summary>
+    public static string WrittenAs(string language) => language == ChineseSimplified ? Chinese : language;
+
     public static void OnUserChangeLanguage() => s_lastConverted = ("", "");
 }

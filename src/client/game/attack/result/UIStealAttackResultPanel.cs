@@ -49,7 +49,7 @@ public sealed class UIStealAttackResultPanel : UIWin
         _content.Content = StealAttackResultTexts.Of(data);
         _btnShare.Node.SetActive(Global.IsCanShare());
         if (!Global.IsCanShare())
-            _btnConfirm.Node.LocalPosition = (0, _btnConfirm.Node.LocalPosition.Y);
+            _btnConfirm.Node.LocalPosition = (_content.Node.LocalPosition.X, _btnConfirm.Node.LocalPosition.Y);
     }
 
     private void OnEnterComplete()
