@@ -33,7 +33,8 @@ public sealed partial class IslandMgr
             if (elapsed < ShortestBuild)
                 yield return Wait.Seconds(ShortestBuild - elapsed);
             GetCurrentIsland()?.FinishBuild(part, isSuccess, isRepair, part.IsComplete);
-            _buildScoreId ??= StartRoutine(CollectBuildScore());
+            if (!_isCollectingScore && buildScore > 0)
+                StartRoutine(CollectBuildScore());
         }
         finally
         {

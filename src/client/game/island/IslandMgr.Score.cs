@@ -12,7 +12,7 @@ public sealed partial class IslandMgr
     public int buildScore;
 
     private MainEntranceItem_BuildMadness? _buildMadnessEntrance;
-    private Routine? _buildScoreId;
+    private bool _isCollectingScore;
 
     private static ActivityData? BuildEvent => ActivityCenterMgr.Instance.GetActivityData(BuildScoreId) is { LeftSecond: >= 1 } activity ? activity : null;
 
@@ -36,6 +36,7 @@ public sealed partial class IslandMgr
 
     public IEnumerator CollectBuildScore()
     {
+        _isCollectingScore = true;
         try
         {
             if (BuildEvent is not { } activity)
@@ -49,7 +50,7 @@ public sealed partial class IslandMgr
         }
         finally
         {
-            _buildScoreId = null;
+            _isCollectingScore = false;
         }
     }
 
@@ -59,7 +60,11 @@ public sealed partial class IslandMgr
         bool waits = buildScore >= BuildMadnessMgr.Instance.GetUpgradeNeedScore() && _buildMadnessEntrance.IsAlive() && _buildMadnessEntrance.Node.IsActive;
         var points = new BuildMadnessParams(buildScore, waits ? () => buildScore = 0 : null);
         if (!waits)
+        {
             buildScore = 0;
+            // A full level has its window ask.
+            CoroutineProxy.Start(BuildMadnessMgr.Instance.RequestBuildMadnessInfo(null));
+        }
         EventCenter.Invoke(EventNames.BuildingScoreAdd, points);
     }
 

@@ -37,6 +37,8 @@ public sealed class Build : IFeature
         int before = part.Level;
         if (part.Status != BuildingStatus.Damage)
             Raise(player, part, index, form.Number("index"));
+        if (part.Level > before)
+            BuildMadness.Count(player, isRepair: false);
         JObject answer = State(player);
         MagicTree.DropSnowballs(player, answer, part.Level - before);
         return answer;
@@ -46,6 +48,8 @@ public sealed class Build : IFeature
     private static JObject Repair(Player player, Form form)
     {
         IslandPart part = PartOf(player, form, out int index);
+        if (part.Status != BuildingStatus.Normal)
+            BuildMadness.Count(player, isRepair: true);
         if (part.Status == BuildingStatus.Destroy)
         {
             Raise(player, part, index, 1);

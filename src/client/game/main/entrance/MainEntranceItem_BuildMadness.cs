@@ -49,7 +49,7 @@ public sealed class MainEntranceItem_BuildMadness : MainEntrancePanelItem
         yield return Wait.Until(static () => Madness == null || Madness.buildMadnessData != null);
         if (Madness == null || !this.IsAlive())
             yield break;
-        (_curValue, _totalValue) = (Madness.GetCurLevelScore(), Madness.GetCurLevelNeedScore());
+        (_curValue, _totalValue) = ((int)Madness.GetCurLevelScore(), (int)Madness.GetCurLevelNeedScore());
         _progressBar.sliceFillAmount = Share;
         CheckComplete();
     }

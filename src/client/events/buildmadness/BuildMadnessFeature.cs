@@ -10,6 +10,6 @@ public sealed class BuildMadnessFeature : IFeature
         on.Windows("BuildMadness", WinID.BuildMadnessPopup);
         on.Jump(JumpType.BuildMadness, JumpInfoHelper.JumpToBuildMadness);
         on.Push(SocketMessageType.BuildingScoreMsg, PushEventMgr.OnBuildScoreMsgHandle);
-        on.Event(ActivityName.BuildMadness, JumpEntranceData.To(JumpType.BuildMadness), entrance: "BuildMadness");
+        on.Event(ActivityName.BuildMadness, ActivityData.Create<BuildMadnessEntranceData>, entrance: "BuildMadness");
     }
 }
