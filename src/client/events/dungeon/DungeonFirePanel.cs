@@ -26,13 +26,13 @@ public sealed class DungeonFirePanel : Component
     [Child("Cannon")] private DungeonCannon _cannon = null!;
 
     private DungeonScene _scene = null!;
-    private DungeonNewConfigView _rules;
+    private Rules _rules;
     private Routine? _weakness, _countDown;
     private Tween? _barTween;
     private bool _isDying, _isOver;
 
     /// <summary>The boss's rows for the length of a fight, whatever the tables say meanwhile.</summary>
-    private readonly record struct DungeonNewConfigView(Pb.DungeonNewConfig Boss, Pb.DungeonNewAttackConfig? Cannon);
+    private readonly record struct Rules(Pb.DungeonNewConfig Boss, Pb.DungeonNewAttackConfig? Cannon);
 
     private static DungeonData Data => DungeonMgr.Instance.dungeonData;
 
@@ -57,7 +57,7 @@ public sealed class DungeonFirePanel : Component
     public void Init(DungeonScene scene)
     {
         _scene = scene;
-        _rules = new DungeonNewConfigView(DungeonMgr.Instance.dungeonCfg!, DungeonMgr.Instance.dungeonAttckCfg);
+        _rules = new Rules(DungeonMgr.Instance.dungeonCfg!, DungeonMgr.Instance.dungeonAttckCfg);
         (isBossWeak, isTimeOver, _isDying, _isOver) = (false, false, false, false);
         m_yaoqinButton.Node.SetActive(Data.IsSelf);
         UpdateBoomText();

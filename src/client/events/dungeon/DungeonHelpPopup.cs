@@ -10,13 +10,6 @@ public sealed class DungeonHelpPopup : UIWin
 
     [Child("Panel/Ribbon/Title")] private Text m_title = null!;
     [Child("Panel/Content/List/Content/Text")] private Text m_content = null!;
-    [Child("Panel/CloseButton")] private Button _close = null!;
-
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        _close.OnClick += CloseWithoutParam;
-    }
 
     protected override void OnStart()
     {

@@ -10,7 +10,6 @@ public sealed class DungeonInvitePopup : UIWin
     [Child("Panel/Content/All")] private UICheckButton t_checkbox = null!;
     [Child("Panel/Content/Clan")] private Button x_button = null!;
     [Child("Panel/Content/Invite")] private Button _invite = null!;
-    [Child("Panel/CloseButton")] private Button _close = null!;
 
     private bool hasClanInvited;
 
@@ -27,7 +26,6 @@ public sealed class DungeonInvitePopup : UIWin
         t_checkbox.SetValueChangeCallback(SelectAll);
         _invite.OnClick += InviteButton_OnClick;
         x_button.OnClick += ClanButton_OnClick;
-        _close.OnClick += CloseWithoutParam;
     }
 
     protected override void OnBind()

@@ -10,7 +10,6 @@ public sealed class DungeonResultPopup : UIWin
     [Child("Panel/Content/Rewards/Item")] private Template m_goodsItem = null!;
     [Child("Panel/Content/Share")] private UICheckButton t_checkbox = null!;
     [Child("Panel/Content/Claim")] private Button _claim = null!;
-    [Child("Panel/CloseButton")] private Button _close = null!;
 
     private readonly List<DungeonGoodsItem> _cells = [];
     private List<Pb.DungeonRankEntry> resultRankListData = [];
@@ -23,7 +22,6 @@ public sealed class DungeonResultPopup : UIWin
         _mVList.OnRequestItem = item => item.gameObject.Get<DungeonResultListItem>()!.Show(resultRankListData[item.Index]);
         t_checkbox.SetValueChangeCallback(isChecked => needShare = isChecked);
         _claim.OnClick += LingQu_OnClick;
-        _close.OnClick += CloseWithoutParam;
     }
 
     protected override void OnOpen(object? openParams)
@@ -52,12 +50,7 @@ public sealed class DungeonResultPopup : UIWin
         if (_isTaking)
             return;
         _isTaking = true;
-        DungeonMgr.Instance.StartRoutine(GameStateWhile());
-
-        System.Collections.IEnumerator GameStateWhile()
-        {
-            yield return GameStateUtils.ActiveLoadingUntil(DungeonMgr.Instance.GetReward(dungeonKey, OnTaken));
-        }
+        GameStateUtils.ActiveLoadingUntil(DungeonMgr.Instance.GetReward(dungeonKey, OnTaken));
     }
 
     private void OnTaken(Pb.CommonRewardData? rewards)

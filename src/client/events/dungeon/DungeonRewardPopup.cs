@@ -10,7 +10,6 @@ public sealed class DungeonRewardPopup : UIWin
     [Child("Panel/Content/List")] private VirtualList _mVList = null!;
     [Child("Panel/Content/NoDataHint")] private Node empty = null!;
     [Child("Panel/Content/All")] private Button button = null!;
-    [Child("Panel/CloseButton")] private Button _close = null!;
 
     private static List<DungeonRewardListItemData> Prizes => DungeonMgr.Instance.dungeonData.jiangliListData;
 
@@ -19,7 +18,6 @@ public sealed class DungeonRewardPopup : UIWin
         base.OnAwake();
         _mVList.OnRequestItem = item => item.gameObject.Get<DungeonRewardListItem>()!.Show(Prizes[item.Index]);
         button.OnClick += GetAllRewards_OnClick;
-        _close.OnClick += CloseWithoutParam;
     }
 
     protected override void OnOpen(object? openParams)

@@ -29,7 +29,6 @@ public sealed class DungeonScene : UIWin
     [Child("Home/Assists")] private Button _assists = null!;
     [Child("Home/Assists/RedMark")] private Node m_xiezhuhongdian = null!;
     [Child("Home/Help")] private Button _help = null!;
-    [Child("Home/CloseButton")] private Button _close = null!;
 
     private DungeonFirePanel? m_firePanel;
     private DungeonHelpExtra? wherefrom;
@@ -47,7 +46,6 @@ public sealed class DungeonScene : UIWin
         _assists.OnClick += XiezhuClick;
         _help.OnClick += static () => Open(WinID.DungeonHelpPopup);
         _shells.OnClick += BuyShells;
-        _close.OnClick += CloseWithoutParam;
         PiaofuNodeAnim();
     }
 

@@ -7,7 +7,6 @@ public sealed class DungeonXieZhuPopup : UIWin
 {
     [Child("Panel/Content/List")] private VirtualList _mVList = null!;
     [Child("Panel/Content/NoDataHint")] private Node _mEmptyNode = null!;
-    [Child("Panel/CloseButton")] private Button _close = null!;
     [Child("Info")] private Node _infoNode = null!;
     [Child("Info/Back")] private Button _infoBack = null!;
     [Child("Info/Body")] private Node _infoNode_info = null!;
@@ -22,7 +21,6 @@ public sealed class DungeonXieZhuPopup : UIWin
         base.OnAwake();
         _mVList.OnRequestItem = item => item.gameObject.Get<DungeonXieZhuListItem>()!.SetXieZhuItemData(Calls[item.Index], ChaKanXiangQing);
         _mInfoVList.OnRequestItem = item => item.gameObject.Get<DungeonXieZhuXQListItem>()!.Show(curSelectItem!.paimingData![item.Index], curSelectItem.hp);
-        _close.OnClick += CloseWithoutParam;
         _infoBack.OnClick += CloseXiangQing;
     }
 
@@ -129,14 +127,8 @@ public sealed class DungeonXieZhuListItem : Component
 
     private void XieZhu_OnClick()
     {
-        var manager = DungeonMgr.Instance;
-        manager.StartRoutine(Join());
+        GameStateUtils.ActiveLoadingUntil(DungeonMgr.Instance.DungeonJoin(xdata!.uid, xdata.dungeonKey, Pb.DungeonShotScene.DungeonShotSceneFriend));
         DungeonMgr.ActionReport("20");
-
-        System.Collections.IEnumerator Join()
-        {
-            yield return GameStateUtils.ActiveLoadingUntil(manager.DungeonJoin(xdata!.uid, xdata.dungeonKey, Pb.DungeonShotScene.DungeonShotSceneFriend));
-        }
     }
 }
 
