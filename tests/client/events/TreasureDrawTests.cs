@@ -186,4 +186,37 @@ public sealed class TreasureDrawTests
         game.Until("the player may act", static () => GameRun.CanTap && GameStateMgr.Instance.SceneFingerSwipEnabled.Value);
         Assert.Equal(diamonds + 3, Global.UserData.Diamond.ValueOnShow);
     }
+
+    /// <summary>One answer in three is refused, late, lost, or never asked for.</summary>
+    [Fact]
+    public void ABadLineTakesNothingAway()
+    {
+        using var game = AtTheBoard(60);
+        Open(game);
+        var dice = new Random(5);
+        Fault[] faults = [new(FaultKind.Refuse, 5002), new(FaultKind.Ignore), new(FaultKind.LoseAnswer), new(FaultKind.Late, 3)];
+        for (int i = 0; i < 12; i++)
+        {
+            if (i % 3 == 1)
+                game.Faults.Set((int)CMD.ActionTreasureDrawExploreReq, faults[i / 3], 1);
+            string ring = dice.Next(2) == 0 && game.Sees("Explore/Inner/Button") ? "Inner" : "Outer";
+            game.Tap(game.Sees($"Explore/{ring}/Button") ? $"Explore/{ring}/Button" : "Explore/Inner/Button");
+            double quietSince = GameTime.Now;
+            game.Until("the exploration is over", () =>
+            {
+                if (RewardMgr.Instance.IsDisplayingReward)
+                    game.TakeRewards();
+                bool isFree = GameStateMgr.Instance.InputEnabled.Value;
+                if (isFree && game.Sees("Buttons/Later"))
+                    game.Tap("Buttons/Later");
+                if (!isFree || RewardMgr.Instance.IsDisplayingReward || game.Sees("UITreasureDrawEntryOption"))
+                    quietSince = GameTime.Now;
+                return GameTime.Now - quietSince > 2;
+            }, seconds: 90);
+        }
+        game.Seconds(5);
+        foreach (var (type, name) in ((PropertyType, string)[])[(PropertyType.Money, PropertyNames.Money), (PropertyType.Diamond, PropertyNames.Diamond), (PropertyType.Energy, PropertyNames.Energy)])
+            Assert.Equal((name, Owned(game, type)), (name, Global.UserData.GetUserPropertyData(name).ValueOnShow));
+        Assert.Equal(Owned(game, PropertyType.TreasureDrawBell), Draw.CurrencyCount);
+    }
 }

@@ -9,6 +9,9 @@ public sealed class TreasureDrawActData : ActivityData
     private readonly Dictionary<string, TreasureDrawCollectionInfo> _collections = [];
     private long _currencyCount;
 
+    /// <summary>When the server counted the bells last.</summary>
+    private long _countedAt;
+
     /// <summary>Bells.</summary>
     public long CurrencyCount
     {
@@ -51,7 +54,7 @@ public sealed class TreasureDrawActData : ActivityData
     {
         if (rsp.Grids.Count == 0)
             return false;
-        (CurrencyCount, ThemePackTab) = (rsp.Bell, rsp.ThemePackTab);
+        (CurrencyCount, ThemePackTab, _countedAt) = (rsp.Bell, rsp.ThemePackTab, UserPropertyData.NextWord());
         _productList.Clear();
         _productList.AddRange(rsp.Packs.Select(static pack => new TreasureDrawProductInfo(pack)));
         _cells.Clear();
@@ -71,7 +74,7 @@ public sealed class TreasureDrawActData : ActivityData
 
     public void ParseExploreResult(TreasureDrawExploreRsp rsp)
     {
-        CurrencyCount = rsp.Bell;
+        (CurrencyCount, _countedAt) = (rsp.Bell, UserPropertyData.NextWord());
         if (GetCellInfo(rsp.GridID) is { } cell)
         {
             cell.SetExplored();
@@ -103,5 +106,10 @@ public sealed class TreasureDrawActData : ActivityData
     public bool IsRoundCanExplore(TreasureDrawRoundType roundType) =>
         _cells.Values.Any(cell => !cell.IsExplored && !cell.IsEntry && cell.RoundType >= roundType);
 
-    public void OnCurrencyRewardGain(RewardItemData reward) => CurrencyCount += reward.Num;
+    /// <summary>Bells that were won before the server counted are in its number already.</summary>
+    public void OnCurrencyRewardGain(RewardItemData reward)
+    {
+        if (reward.Word > _countedAt)
+            CurrencyCount += reward.Num;
+    }
 }
