@@ -1,3 +1,4 @@
+using System.Collections;
 using Snoutkin.Client;
 using Snoutkin.Engine;
 using Snoutkin.Server;
@@ -7,22 +8,18 @@ namespace Snoutkin.Desktop;
 /// <summary>Tells the player what has happened to the progress on this disk, once each.</summary>
 internal sealed class ProgressNews(GameServer server, bool isPassing) : Component
 {
-    private const float Seconds = 6;
-    private bool _hasToldRestored, _hasToldForgetting;
+    private const float Seconds = 7, AfterLoading = 4;
 
-    protected override void Update()
+    protected override void Start() => StartRoutine(Tell());
+
+    private IEnumerator Tell()
     {
-        if (UIManager.Instance is not { } windows || windows.CurrentWinId == WinID.None)
-            return;
-        if (server.IsRestored && !_hasToldRestored)
-        {
-            _hasToldRestored = true;
+        // The loading screen covers what is said earlier.
+        yield return Wait.Until(static () => UIManager.Instance is { } windows && windows.CurrentWinId != WinID.None);
+        yield return Yielders.GetWaitForSeconds(AfterLoading);
+        if (server.IsRestored)
             TopTip.Show(Language.GetText("Common.Progress.Restored"), Seconds);
-        }
-        else if ((isPassing || server.IsForgetting) && !_hasToldForgetting)
-        {
-            _hasToldForgetting = true;
-            TopTip.Show(Language.GetText("Common.Progress.Forgetting"), Seconds);
-        }
+        yield return Wait.Until(() => isPassing || server.IsForgetting);
+        TopTip.Show(Language.GetText("Common.Progress.Forgetting"), Seconds);
     }
 }

@@ -17,15 +17,20 @@ public sealed class Database : IDisposable
     public Database(string file, Action<string> log)
     {
         (_file, _log) = (file, log);
-        _connection = DatabaseFile.Open(file, log, out bool isRestored);
-        IsRestored = isRestored;
+        _connection = new SqliteConnection();
         try
         {
+            _connection = DatabaseFile.Open(file, log, out bool isRestored);
+            IsRestored = isRestored;
             Prepare();
         }
-        catch (SqliteException e) when (IsDiskFault(e))
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException || e is SqliteException fault && IsDiskFault(fault))
         {
-            LeaveDisk(e);
+            log($"[Database] the disk takes nothing, all progress of this run stays in memory: {e.Message}");
+            ForgetCommands();
+            _connection.Dispose();
+            _connection = DatabaseFile.OpenInMemory(file, log);
+            HasLeftDisk = true;
             Prepare();
         }
         // A run that is killed leaves none at its end.

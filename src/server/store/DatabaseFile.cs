@@ -56,6 +56,29 @@ internal static class DatabaseFile
         }
     }
 
+    /// <summary>With what the file holds, as far as that can be read without writing beside it.</summary>
+    public static SqliteConnection OpenInMemory(string file, Action<string> log)
+    {
+        var memory = new SqliteConnection("Data Source=:memory:");
+        memory.Open();
+        if (!File.Exists(file))
+            return memory;
+        try
+        {
+            using var kept = new SqliteConnection(new SqliteConnectionStringBuilder
+            {
+                DataSource = new Uri(Path.GetFullPath(file)).AbsoluteUri + "?immutable=1", Mode = SqliteOpenMode.ReadOnly, Pooling = false,
+            }.ToString());
+            kept.Open();
+            kept.BackupDatabase(memory);
+        }
+        catch (SqliteException e)
+        {
+            log($"[Database] {file} cannot be read: {e.Message}");
+        }
+        return memory;
+    }
+
     private static void SetAside(string file)
     {
         File.Move(file, file + ".damaged", overwrite: true);
