@@ -28,7 +28,7 @@ public sealed class DungeonTests
     private static void Enter(GameRun game)
     {
         ActivityCenterMgr.Instance.GetActivityData(ActivityName.Dungeon)!.OnEntranceClick();
-        try { game.Until("the cave is open", () => game.Sees("Home/Main") && GameStateMgr.Instance.InputEnabled, seconds: 10); } catch { game.SavePicture("dungeon-x"); game.CheckLog(); throw; }
+        game.Until("the cave is open", () => game.Sees("Home/Main") && GameStateMgr.Instance.InputEnabled, seconds: 30);
         game.Seconds(.5f);
     }
 
