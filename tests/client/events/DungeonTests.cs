@@ -86,7 +86,8 @@ public sealed class DungeonTests
                 game.SavePicture("dungeon-rage");
             }
         }
-        Assert.Equal(game.Server.Change(Global.UserData.Uid, static player => player.Record<DungeonRecord>().Fights[^1].Hp), (long)Data.remain_hp);
+        // A shell may still be in the air.
+        game.Until("both sides know the same boss", () => game.Server.Change(Global.UserData.Uid, static player => player.Record<DungeonRecord>().Fights[^1].Hp) == (long)Data.remain_hp, seconds: 20);
         Assert.Equal(0, Data.remain_hp);
         game.Seconds(1.8f);
         game.SavePicture("dungeon-dead");
@@ -177,7 +178,8 @@ public sealed class DungeonTests
         game.SavePicture("dungeon-friend-hit");
         game.Seconds(30);
         game.SavePicture("dungeon-friends");
-        Assert.Equal(game.Server.Change(Global.UserData.Uid, static player => player.Record<DungeonRecord>().Fights[^1].Hp), (long)Data.remain_hp);
+        // A shell may still be in the air.
+        game.Until("both sides know the same boss", () => game.Server.Change(Global.UserData.Uid, static player => player.Record<DungeonRecord>().Fights[^1].Hp) == (long)Data.remain_hp, seconds: 20);
         game.Server.Change(Global.UserData.Uid, static player => player.Record<DungeonRecord>().Fights[^1].Until = player.World.Now);
         game.CheckLog();
     }

@@ -66,6 +66,11 @@ public sealed partial class UITreasureHuntMainView : UIWin
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
+        if (_data.Cells.Count < _girdItems.Count)
+        {
+            CloseWithoutParam();
+            return;
+        }
         actData = ActivityCenterMgr.Instance.GetActivityData(ActivityName.TreasureHunt);
         InitBet();
         InitView();

@@ -31,6 +31,11 @@ public sealed class UITreasureHuntRoadmapView : UIWin
     {
         base.OnOpen(openParams);
         var data = TreasureHuntMgr.Instance.Data;
+        if (data.Awards.Count == 0)
+        {
+            CloseWithoutParam();
+            return;
+        }
         for (int i = 0; i < _roadMapImage.Children.Count; i++)
             _roadMapImage.Children[i].SetActive(i < data.CurPos - 1);
         for (int i = 0; i < _roadmapItems.Count; i++)

@@ -27,7 +27,18 @@ public sealed class UIManager : MonoSingleton<UIManager>
     private void Open(UIWin win, WinID id, Action<object?>? onWinClose, object? openParams)
     {
         win.ID = id;
-        win.Open(onWinClose, openParams);
+        bool isWhole = false;
+        try
+        {
+            win.Open(onWinClose, openParams);
+            isWhole = true;
+        }
+        finally
+        {
+            // A window that broke while it opened would hold the screen for good.
+            if (!isWhole)
+                win.CloseWithoutParam();
+        }
         if (win.IsOpened)
             AddOpenWin(win);
     }
