@@ -3,16 +3,18 @@ using Snoutkin.Client.Tests;
 using Snoutkin.Content;
 using Snoutkin.Preview;
 
+const string LanguageOption = "--language=";
 const string help = """
     Opens a window of the game with sample data and saves its picture under artifacts/pictures/game, anew whenever a template is saved.
       dotnet run --project tests/preview -- SettingPanelPopup
       --once      end after the first picture
+      --language=Thai    in another language
     Several names give a picture of each and end; --all is every window.
     """;
 
 string[] names = [.. args.Where(static a => !a.StartsWith("--"))];
 bool isAll = args.Contains("--all");
-if ((names.Length == 0 && !isAll) || args.Except(names).Any(static a => a is not ("--once" or "--window" or "--all")))
+if ((names.Length == 0 && !isAll) || args.Except(names).Any(static a => a is not ("--once" or "--window" or "--all") && !a.StartsWith(LanguageOption)))
 {
     Console.Error.WriteLine(help);
     return 2;
@@ -31,6 +33,8 @@ foreach (string name in names)
 }
 
 using var game = GameRun.LoggedIn();
+if (args.FirstOrDefault(static a => a.StartsWith(LanguageOption)) is { } language)
+    Language.CurrentLanguage = language[LanguageOption.Length..];
 Preview.GiveSamples(game);
 if (wanted is not [var id])
     return wanted.Count(one => !new Preview(game, one).Show()) == 0 ? 0 : 1;
