@@ -11,6 +11,9 @@ public sealed class RunningEvent
     public long Since { get; set; }
     public long Until { get; set; }
 
+    /// <summary>The reward that began it; 0 for one of the calendar.</summary>
+    public long Item { get; set; }
+
     /// <summary>Tells this run from all others of the player.</summary>
     public int Run { get; set; }
 }
@@ -36,10 +39,10 @@ public static class Events
     /// <summary>The last run, also when it is over.</summary>
     public static RunningEvent? Last(Player player, string id) => player.Record<EventsRecord>().Events.GetValueOrDefault(id);
 
-    public static void Start(Player player, string id, long seconds, long sid = 1)
+    public static void Start(Player player, string id, long seconds, long sid = 1, long item = 0)
     {
         EventsRecord record = player.Record<EventsRecord>();
-        record.Events[id] = new RunningEvent { Sid = sid, Since = player.World.Now, Until = player.World.Now + seconds, Run = ++record.Runs };
+        record.Events[id] = new RunningEvent { Sid = sid, Since = player.World.Now, Until = player.World.Now + seconds, Item = item, Run = ++record.Runs };
     }
 
     /// <summary>The event's entry in the activity list; none while it does not run.</summary>

@@ -9,8 +9,24 @@ public sealed partial class ActivityCenterMgr
     private readonly Turn _rewardClaim = new();
 
     /// <summary>Every answer builds all lists anew. The events come also after a failure, so that nobody waits.</summary>
-    public IEnumerator RequestActivityCenterList(Action? callback) => HTTP.Ask("activity/list", [], reply =>
+    public IEnumerator RequestActivityCenterList(Action? callback) => CoroutineProxy.TakeAnswer(AskForLists(), () =>
     {
+        EventCenter.Invoke(EventNames.RefreshMainEntranceUI);
+        EventCenter.Invoke(EventNames.ModuleUnlockEvent);
+        EventCenter.Invoke(EventNames.ActivityCenterInitComplete);
+        callback?.Invoke();
+        StartCheckActivityOnline();
+    });
+
+    private IEnumerator AskForLists()
+    {
+        yield return HTTP.Ask("activity/list", [], TakeLists);
+        yield return GetTriggerActivityList();
+    }
+
+    private void TakeLists(JToken? reply)
+    {
+        var putBack = KeepTriggerActivities();
         _activityListDict.Clear();
         if (reply != null && ListDataOf(reply) is { } data)
         {
@@ -19,13 +35,9 @@ public sealed partial class ActivityCenterMgr
         }
         else
             Debug.Log(logTag + " activityCenter list is null!");
+        putBack();
         SortActivityIcon();
-        EventCenter.Invoke(EventNames.RefreshMainEntranceUI);
-        EventCenter.Invoke(EventNames.ModuleUnlockEvent);
-        EventCenter.Invoke(EventNames.ActivityCenterInitComplete);
-        callback?.Invoke();
-        StartCheckActivityOnline();
-    });
+    }
 
     /// <summary>Newer servers wrap the list of older ones and put their own entries beside it.</summary>
     private JToken? ListDataOf(JToken reply)

@@ -20,15 +20,14 @@ public sealed partial class ActivityCenterMgr : MonoSingleton<ActivityCenterMgr>
     [
         (EventNames.OpenNextOrbelleEvent, OnOpenNextOrbelle),
         (EventNames.ConfigChangeEvent, OnConfigChangeEventHandle),
+        (EventNames.ActPropsTriggerEvent, OnActPropsTriggerHandle),
+        (EventNames.ActPropsExpireEvent, OnActPropsExpireEventHandle),
     ];
 
     private readonly List<(ActivityPosition Position, List<ActivityData> Records)> _activityListDict = [];
 
     /// <summary>The first list of this session has come.</summary>
     public bool IsDataBack { get; private set; }
-
-    /// <summary>Records that an item started.</summary>
-    public List<ActivityData> triggerActivityList { get; } = [];
 
     private void OnOpenNextOrbelle(object? _) => StartRoutine(RequestActivityCenterList(null));
 

@@ -15,7 +15,7 @@ public sealed partial class IslandMgr
     {
         if (part.Lv >= IslandPartData.MaxLevel && !part.IsBroken || !CanBuildCheck())
             return;
-        var form = new WebForm { { "id", (int)part.Type }, { "index", part.Lv + 1 } };
+        var form = new WebForm { { "id", (int)part.Type }, { "index", part.Lv + 1 }, { "price", PriceOf(part) } };
         StartRoutine(StartRequestBuild(part.IsBroken || part.IsDestroyed ? RepairPath : BuyPath, form, part));
     }
 

@@ -34,13 +34,16 @@ public sealed partial class IslandMgr
 
     public IEnumerator InitIslandDiscountConfig()
     {
-        if (ActivityCenterMgr.Instance.GetActivityData(DiscountId) is not { } activity)
+        if (ActivityCenterMgr.Instance.GetActivityData(DiscountId) is { } activity)
+        {
+            yield return GetIslandDiscountConfigBySID(activity.SID);
+            _curIslandDiscountConfig = GetIslandDiscountConfig();
+        }
+        else
         {
             _curIslandDiscountConfig = null;
-            yield break;
         }
-        yield return GetIslandDiscountConfigBySID(activity.SID);
-        _curIslandDiscountConfig = GetIslandDiscountConfig();
+        GetBuildButton()?.DiscountCheck();
     }
 
     public IEnumerator GetIslandDiscountConfigBySID(long sId)
@@ -68,4 +71,7 @@ public sealed partial class IslandMgr
     public (long Min, long Max) GetIslandDiscountRange() => (_curIslandDiscountConfig?.Min ?? 0, _curIslandDiscountConfig?.Max ?? 0);
 
     public long CalcDiscountPrice(long buyPrice) => IsIslandDiscount() ? IslandPrices.Discounted(buyPrice, GetIslandDiscount()) : buyPrice;
+
+    /// <summary>What the next step of a part costs now.</summary>
+    public long PriceOf(IslandPartData part) => CalcDiscountPrice(part.IsBroken ? part.GetLevelRepairPrice(part.Lv) : part.GetLevelBuyPrice(part.Lv + 1));
 }

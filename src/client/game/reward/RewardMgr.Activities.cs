@@ -25,7 +25,10 @@ public sealed partial class RewardMgr
         yield return Yielders.GetWaitForSeconds(SettleSeconds);
         foreach (var entrance in entrances)
             if (entrance.IsAlive() && entrance.Get<LayoutElement>() is { } place)
+            {
                 place.IgnoreLayout = false;
+                entrance.Node.SiblingIndex = ActivityCenterMgr.Instance.GetPositionVaildActivityDatas(entrance.Position).IndexOf(entrance.Data!);
+            }
     }
 
     private static void Retire(string activityName)

@@ -20,6 +20,6 @@ public sealed class StoreFeature : IFeature
 
         // More cards in the boxes that are sold.
         on.Jump(JumpType.CardsBoom, JumpInfoHelper.JumpToCardsBoom);
-        on.Event(ActivityName.CardsBoom, JumpEntranceData.To(JumpType.CardsBoom), center: new(JumpType.CardsBoom, "Assets/ActivityCenter/ActivityCenter_CardsBoom", true));
+        on.Event(ActivityName.CardsBoom, ActivityData.Create<CardsBoomEntranceData>, center: new(JumpType.CardsBoom, "Assets/ActivityCenter/ActivityCenter_CardsBoom", true));
     }
 }

@@ -40,7 +40,7 @@ public static class CardBoxes
     {
         Tables tables = player.World.Tables;
         var parts = tables.Get<SnoutkinGuardCardBoxConfigAry>("SnoutkinGuardCardBox").Ary.Where(row => row.BoxId == box).SelectMany(row => row.RandBoxList);
-        return Events.Running(player, "cardsBoom") == null ? parts
+        return Boosts.Promised(player, Boosts.Cards) == null ? parts
             : parts.Concat(tables.Get<SnoutkinCardsBoomConfigAry>("SnoutkinCardsBoom").Ary.Where(row => row.BoxId == box).SelectMany(row => row.RandBoxList));
     }
 

@@ -5,7 +5,7 @@ public static class CardCalendar
 {
     private const long SeasonSeconds = 21 * 86400, EventSeconds = 86400;
 
-    private static readonly string[] s_events = ["cardsBoom", CardRecovery.Id, "setBlast", CardGifts.GoldEvent];
+    private static readonly string[] s_events = [Boosts.Cards, CardRecovery.Id, Boosts.Sets, CardGifts.GoldEvent];
 
     public static void Fill(Player player)
     {
@@ -13,7 +13,8 @@ public static class CardCalendar
             return;
         if (Seasons.Running(player) == null)
             Events.Start(player, Seasons.Id, SeasonSeconds);
-        if (!Array.Exists(s_events, id => Events.Running(player, id) != null))
+        // A short one that the player has won does not take the day's place.
+        if (!Array.Exists(s_events, id => Events.Running(player, id) is { Item: 0 }))
             Events.Start(player, s_events[player.World.Now / EventSeconds % s_events.Length], EventSeconds);
     }
 }

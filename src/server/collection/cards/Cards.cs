@@ -10,8 +10,6 @@ public sealed class Cards : IFeature
 
     public void Register(Registry on)
     {
-        on.Activity(ActivityPlace.Activity, static player => Events.Entry(player, "cardsBoom"));
-        on.Activity(ActivityPlace.Right, static player => Events.Entry(player, "setBlast"));
         on.Command<GuardCardInfoReq, GuardCardInfoRsp>(CMD.GameGuardCardInfoReq, (player, _) => Info(player), atOnce: true);
         on.Command<GuardCardOpenBoxReq, GuardCardOpenBoxRsp>(CMD.GameGuardCardOpenBoxReq, Buy);
         on.Command<GuardCardCompleteReq, GuardCardCompleteRsp>(CMD.GameGuardCardCompleteReq, Complete);
@@ -78,7 +76,7 @@ public sealed class Cards : IFeature
         };
     }
 
-    private static long BlastRate(Player player, long group) => Events.Running(player, "setBlast") is not { } blast || CardTables.IsSeason(group) ? 0
+    private static long BlastRate(Player player, long group) => Boosts.Promised(player, Boosts.Sets) is not { } blast || CardTables.IsSeason(group) ? 0
         : player.World.Tables.Get<SnoutkinSetBlastAwardRateConfigAry>("SnoutkinSetBlastAwardRate").Ary
             .FirstOrDefault(row => row.SID == blast.Sid && row.MinGroupId <= group && group <= row.MaxGroupId)?.AddRate ?? 0;
 

@@ -36,7 +36,7 @@ public sealed class Build : IFeature
         IslandPart part = PartOf(player, form, out int index);
         int before = part.Level;
         if (part.Status != BuildingStatus.Damage)
-            Raise(player, part, index, form.Number("index"));
+            Raise(player, part, index, form.Number("index"), form);
         if (part.Level > before)
             BuildMadness.Count(player, isRepair: false);
         JObject answer = State(player);
@@ -52,11 +52,11 @@ public sealed class Build : IFeature
             BuildMadness.Count(player, isRepair: true);
         if (part.Status == BuildingStatus.Destroy)
         {
-            Raise(player, part, index, 1);
+            Raise(player, part, index, 1, form);
         }
         else if (part.Status == BuildingStatus.Damage)
         {
-            player.Pay(PropertyType.Money, RepairPrice(player, index, part.Level), ERROR.ErrGameMoneyInsufficient);
+            player.Pay(PropertyType.Money, RepairPrice(player, index, part.Level, form), ERROR.ErrGameMoneyInsufficient);
             part.Status = BuildingStatus.Normal;
         }
         return State(player);
@@ -68,13 +68,13 @@ public sealed class Build : IFeature
         return index is >= 0 and < IslandRecord.PartCount ? player.Record<IslandRecord>().Parts[index] : throw new Refusal((int)ERROR.ErrInvalidParam);
     }
 
-    private static void Raise(Player player, IslandPart part, int index, long wanted)
+    private static void Raise(Player player, IslandPart part, int index, long wanted, Form form)
     {
         if (wanted <= part.Level)
             return;
         if (wanted > part.Level + 1 || wanted > IslandRecord.MaxLevel)
             throw new Refusal((int)ERROR.ErrInvalidParam);
-        player.Pay(PropertyType.Money, BuyPrice(player, index, part.Level + 1), ERROR.ErrGameMoneyInsufficient);
+        player.Pay(PropertyType.Money, BuyPrice(player, index, part.Level + 1, form), ERROR.ErrGameMoneyInsufficient);
         part.Level++;
         part.Status = BuildingStatus.Normal;
         Statistics.Count(player, "build_total");
@@ -86,24 +86,26 @@ public sealed class Build : IFeature
         ["orbelle"] = player.Record<IslandRecord>().ToJson(player.Amount(PropertyType.Shield)),
     };
 
-    private static long BuyPrice(Player player, int part, int level) => Discounted(player, Prices(player).Build[part].Price[level - 1]);
+    private static long BuyPrice(Player player, int part, int level, Form form) => Discounted(player, Prices(player).Build[part].Price[level - 1], form);
 
     /// <summary>A part that broke at some level costs a share of the next one; at the top, of the last.</summary>
-    private static long RepairPrice(Player player, int part, int level)
+    private static long RepairPrice(Player player, int part, int level, Form form)
     {
         SnoutkinOrbelleBuildConfig row = Prices(player);
         var prices = row.Build[part].Price;
-        return Discounted(player, IslandPrices.Repair(prices[Math.Min(level, prices.Count - 1)], IslandPrices.RepairRate(row.RepairRatio[0])));
+        return Discounted(player, IslandPrices.Repair(prices[Math.Min(level, prices.Count - 1)], IslandPrices.RepairRate(row.RepairRatio[0])), form);
     }
 
-    private static long Discounted(Player player, long price)
+    /// <summary>The player pays what stood on the button, also when a sale begins or ends on the way here.</summary>
+    private static long Discounted(Player player, long price, Form form)
     {
-        if (Events.Running(player, "islandDiscount") is not { } sale)
+        if (Boosts.Promised(player, Boosts.Sale) is not { } sale)
             return price;
         int island = player.Record<IslandRecord>().Id;
         IslandDiscountConfig? row = player.World.Tables.Get<SnoutkinIslandDiscountConfigAry>("SnoutkinIslandDiscount").Ary
             .FirstOrDefault(row => row.SID == sale.Sid && row.Min <= island && island <= row.Max);
-        return row == null ? price : IslandPrices.Discounted(price, (int)row.Discount);
+        long reduced = row == null ? price : IslandPrices.Discounted(price, (int)row.Discount), shown = form.Number("price");
+        return shown == price || shown == reduced ? shown : Events.Running(player, Boosts.Sale) == null ? price : reduced;
     }
 
     private static SnoutkinOrbelleBuildConfig Prices(Player player)

@@ -33,10 +33,8 @@ public static class Deliveries
                 Reward energy = player.Give(PropertyType.Energy, reward.Incr * FrameOf(player, reward.ID));
                 energy.OriginReward.Add(reward);
                 return energy;
-            // It belongs to nobody's purse: the client starts the activity with the table's row, for its time.
             case PropertyType.Activity:
-                reward.Expire = player.World.Tables.Get<SnoutkinPropertyConfigAry>("SnoutkinProperty").Ary.FirstOrDefault(row => row.ID == reward.Incr)?.Expire ?? 0;
-                return reward;
+                return Boosts.Begin(player, reward.Incr);
             default:
                 return player.Give(reward.PropID, reward.Incr, reward.ID);
         }

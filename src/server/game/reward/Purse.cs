@@ -49,7 +49,7 @@ public static class Purse
             return SeasonBoxes.Give(player, amount, id);
         if (FunctionCards.IsCard(type))
             return FunctionCards.Give(player, type, amount);
-        if (type is PropertyType.ShieldSkin or PropertyType.PicFrame)
+        if (type is PropertyType.ShieldSkin or PropertyType.PicFrame or PropertyType.Activity)
             return Deliveries.Receive(player, new Reward { PropID = type, Incr = amount, ID = id });
         long total = player.Amount(type) + amount;
         player.SetAmount(type, total);

@@ -21,9 +21,9 @@ public static class Bets
     {
         Tables tables = player.World.Tables;
         var plain = tables.Get<SnoutkinBetMultipleConfigAry>("SnoutkinBetMultiple").Ary;
-        if (Events.Running(player, "betBlast") is not { } blast)
+        if (Boosts.Promised(player, Boosts.Bets) is not { } blast)
             return plain;
-        // A blast that has just begun or ended on one side only must not cost the player a spin.
+        // A blast that has begun on one side only must not cost the player a spin.
         return tables.Get<SnoutkinBetMultipleBlastConfigAry>("SnoutkinBetMultipleBlastNew").Ary.Where(row => row.SID == blast.Sid).Concat(plain);
     }
 }

@@ -18,14 +18,13 @@ public sealed class UIBuildButton : Component
         _button.OnClick += OnButtonClick;
         GuideMgr.Instance.SetTarget(GuideTargetID.BuildButton, _button.Node, GuideTargetType.UI);
         this.Hear(EventNames.IslandDiscountExpire, OnExpireHandle);
-        this.Hear(EventNames.ActivityCenterInitComplete, DiscountCheck);
     }
 
-    protected override void OnEnable() => DiscountCheck(null);
+    protected override void OnEnable() => DiscountCheck();
 
-    private void DiscountCheck(object? _)
+    public void DiscountCheck()
     {
-        if (IslandMgr.Instance.IsInOpendNextIslnad)
+        if (!IsActiveAndEnabled || IslandMgr.Instance.IsInOpendNextIslnad)
             return;
         if (!IslandMgr.Instance.IsIslandDiscount())
         {

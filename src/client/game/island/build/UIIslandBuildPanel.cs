@@ -44,6 +44,19 @@ public sealed class UIIslandBuildPanel : UIWin
         base.OnOpen(openParams);
         _installMiniShieldList.Clear();
         InitView();
+        StartRoutine(FollowSale());
+    }
+
+    /// <summary>What stands on a button is what a tap on it costs, also in the moment in which a sale begins or ends.</summary>
+    private IEnumerator FollowSale()
+    {
+        while (true)
+        {
+            bool isCheaper = IslandMgr.Instance.IsIslandDiscount();
+            yield return Wait.While(() => IslandMgr.Instance.IsIslandDiscount() == isCheaper);
+            _partItems.ForEach(static row => row.SetPrice());
+            ShowDiscount();
+        }
     }
 
     protected override void OnClose()
@@ -92,11 +105,7 @@ public sealed class UIIslandBuildPanel : UIWin
     }
 
     /// <summary>Below 1 when the player can pay.</summary>
-    public static long GetBuildLackMoney(IslandPartData part)
-    {
-        long price = part.IsBroken ? part.GetLevelRepairPrice(part.Lv) : part.GetLevelBuyPrice(part.Lv + 1);
-        return IslandMgr.Instance.CalcDiscountPrice(price) - Global.UserData.Money.Value;
-    }
+    public static long GetBuildLackMoney(IslandPartData part) => IslandMgr.Instance.PriceOf(part) - Global.UserData.Money.Value;
 
     private void OnBtnMiniShieldClick()
     {

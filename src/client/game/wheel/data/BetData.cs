@@ -38,6 +38,9 @@ public sealed class BetData
     /// <summary>The highest one of all, whatever it takes.</summary>
     public int MaxMultiple => _multipleConfigList is [.., var last] ? last.Multiple : 1;
 
+    /// <summary>The highest one that enough energy brings on the player's island.</summary>
+    public int MaxMultipleHere => _multipleConfigList.FindLast(IsOnIsland)?.Multiple ?? 1;
+
     public List<int> ValidMultipleList
     {
         get
@@ -49,8 +52,8 @@ public sealed class BetData
 
     public int GetMaxValidMultipleValue() => _multipleConfigList.FindLast(IsOffered)?.Multiple ?? 1;
 
-    private static bool IsOffered(BetMultipleConfig row) =>
-        Global.UserData.IslandData.IslandId >= row.MinIsland && Global.UserData.Energy.Value >= row.MinEnergy;
+    private static bool IsOnIsland(BetMultipleConfig row) => Global.UserData.IslandData.IslandId >= row.MinIsland;
+    private static bool IsOffered(BetMultipleConfig row) => IsOnIsland(row) && Global.UserData.Energy.Value >= row.MinEnergy;
 
     public void UpdateBetConfig(JToken? multipleJson) => ParseData(multipleJson);
 
