@@ -104,6 +104,7 @@ public sealed class Shop : IFeature
         if (orders.Delivered.Count > MostOrders)
             orders.Delivered.RemoveAt(0);
         orders.Paid++;
+        Recharge.Count(player, Find(player, pid, isForMoney: true).TakePrice);
         if (Bank.IsProduct(player, pid))
             return new PayDeliveryCallbackRsp { Reward = { Bank.Break(player) } };
         SnoutkinProductConfig product = Find(player, pid, isForMoney: true);

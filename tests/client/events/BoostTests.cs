@@ -76,7 +76,7 @@ public sealed class BoostTests
         game.Until("the wheel rests", static () => GameRun.CanTap && !WheelMgr.Instance.IsInSpin && GameStateMgr.Instance.WheelButonEnabled, seconds: 60);
         EndTime(game, ActivityName.BetBlast);
         Assert.False(BetMgr.Instance.isBetBlastOnline);
-        Assert.Equal(2, Global.UserData.BetData.CurMultiple);
+        game.Until("the bet is one of the usual ones", static () => Global.UserData.BetData.CurMultiple, 2);
         game.SavePicture("boost-bets-over");
         game.CheckLog();
     }

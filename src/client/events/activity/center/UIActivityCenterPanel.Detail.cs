@@ -59,6 +59,9 @@ public sealed partial class UIActivityCenterPanel
         _detailNode.SetActive(isStandard);
         _customDetailNode.SetActive(!isStandard);
         _countdownText.Content = activity.RemainTimeText;
+        _countdownText.Node.Parent!.SetActive(isStandard);
+        _helpButton.Node.SetActive(isStandard && !string.IsNullOrEmpty(config.HelpContentKey));
+        _goText.Content = Language.GetText(config.Jump == JumpType.None ? "Common.ButtonText.OK" : "ActivityCenter.Go");
         if (!isStandard)
         {
             StartRoutine(LoadPage(activity, config.DetailPrefabPath, _customDetailNode));
@@ -67,7 +70,6 @@ public sealed partial class UIActivityCenterPanel
         StartRoutine(LoadDetailImage(activity));
         (_detailTitleText.Content, _detailDescText.Content) = (activity.GetDetailTitle(), activity.GetDetailDesc());
         _detailDescContent.SetActive(!activity.IsHideCenterPanelBottomDesc());
-        _helpButton.Node.SetActive(!string.IsNullOrEmpty(config.HelpContentKey));
         if (config.isOverlay)
             StartRoutine(LoadPage(activity, config.DetailPrefabPath, _overlayNode));
     }

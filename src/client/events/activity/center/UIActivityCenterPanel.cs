@@ -15,6 +15,7 @@ public sealed partial class UIActivityCenterPanel : UIWin
     [Child("Panel/Content/Spinner")] private Node _loadingGo = null!;
     [Child("Panel/Content/Help")] private Button _helpButton = null!;
     [Child("Panel/Go")] private Button _goButton = null!;
+    [Child("Panel/Go/Text")] private Text _goText = null!;
     [Child("Panel/Content/Detail/Title")] private Text _detailTitleText = null!;
     [Child("Panel/Content/Detail/Desc/Text")] private Text _detailDescText = null!;
     [Child("Panel/Content/Detail/Desc")] private Node _detailDescContent = null!;
