@@ -41,7 +41,7 @@ public sealed class CardFlip : IFeature
     /// <summary>Clients leave the board when they read this code.</summary>
     private const int IsOver = 110003;
 
-    private const int TicketsForAGame = 20, Cards = 4, LuckyEvery = 4, RevivalPrice = 15;
+    private const int TicketsForAGame = 100, Cards = 4, LuckyEvery = 4, RevivalPrice = 15;
 
     /// <summary>Of a hundred; a joker's share is a quarter of what is left face down.</summary>
     private static readonly int[] s_chances = [20, 35, 45];
@@ -49,16 +49,16 @@ public sealed class CardFlip : IFeature
     /// <summary>For each level the best prize first. A lucky level has a fourth in the joker's place.</summary>
     private static readonly FlipPrize[][] s_levels =
     [
-        [Energy(8), Coins(100_000), Coins(50_000)],
-        [Coins(250_000), Energy(8), Coins(100_000)],
-        [Energy(15), Coins(250_000), Energy(6)],
-        [Box(1), Energy(15), Coins(300_000), Gems(5)],
-        [Coins(500_000), Energy(12), Coins(250_000)],
-        [Gems(15), Coins(400_000), Energy(12)],
-        [Energy(30), Coins(600_000), Energy(15)],
-        [Box(2), Gems(15), Coins(800_000), Energy(25)],
-        [Coins(1_500_000), Energy(30), Coins(700_000)],
-        [Box(3), Energy(80), Coins(2_000_000)],
+        [Energy(5), Coins(150_000), Coins(80_000)],
+        [Coins(300_000), Energy(4), Coins(150_000)],
+        [Energy(8), Coins(350_000), Energy(4)],
+        [Box(1), Energy(8), Coins(400_000), Gems(3)],
+        [Coins(700_000), Energy(6), Coins(350_000)],
+        [Gems(10), Coins(600_000), Energy(8)],
+        [Energy(15), Coins(900_000), Energy(10)],
+        [Box(2), Gems(15), Coins(1_200_000), Energy(15)],
+        [Coins(2_000_000), Energy(20), Coins(1_000_000)],
+        [Box(3), Energy(50), Coins(3_000_000)],
     ];
 
     private static FlipPrize Energy(long amount) => new(PropertyType.Energy, amount);

@@ -47,15 +47,15 @@ public sealed class MagicTree : IFeature
     /// <summary>What a present holds: the pieces first, then other things with their amounts.</summary>
     private static readonly int[] s_pieceWeights = [22, 20, 18, 10, 8, 4];
     private static readonly (PropertyType Type, long Amount, int Weight)[] s_things =
-        [(PropertyType.Money, 150_000, 24), (PropertyType.Money, 500_000, 10), (PropertyType.Energy, 8, 14), (PropertyType.SnowBall, 2, 8), (PropertyType.MagicBottle, 1, 3)];
+        [(PropertyType.Money, 150_000, 24), (PropertyType.Money, 500_000, 10), (PropertyType.Energy, 2, 14), (PropertyType.SnowBall, 2, 8), (PropertyType.MagicBottle, 1, 3)];
 
     private static readonly (string Key, (PropertyType Type, long Amount)[] Rewards)[] s_sets =
     [
-        ("1_2_3", [(PropertyType.Energy, 30), (PropertyType.Money, 500_000)]),
-        ("1_2_3_4", [(PropertyType.Energy, 60), (PropertyType.Money, 1_000_000)]),
-        ("1_2_3_5", [(PropertyType.Energy, 70), (PropertyType.MiniShield, 2)]),
-        ("1_2_3_4_5", [(PropertyType.Energy, 150), (PropertyType.Money, 3_000_000)]),
-        ("1_2_3_4_5_6", [(PropertyType.Energy, 400), (PropertyType.Money, 10_000_000), (PropertyType.Diamond, 40)]),
+        ("1_2_3", [(PropertyType.Energy, 8), (PropertyType.Money, 500_000)]),
+        ("1_2_3_4", [(PropertyType.Energy, 12), (PropertyType.Money, 1_000_000)]),
+        ("1_2_3_5", [(PropertyType.Energy, 15), (PropertyType.MiniShield, 2)]),
+        ("1_2_3_4_5", [(PropertyType.Energy, 30), (PropertyType.Money, 3_000_000)]),
+        ("1_2_3_4_5_6", [(PropertyType.Energy, 80), (PropertyType.Money, 10_000_000), (PropertyType.Diamond, 40)]),
     ];
 
     public void Register(Registry on)

@@ -48,7 +48,7 @@ public sealed class OrderBoard : IFeature
     private static readonly PropertyType[] s_fruits = [PropertyType.Fruit1, PropertyType.Fruit2, PropertyType.Fruit3, PropertyType.Fruit4];
 
     /// <summary>What orders pay for each fruit.</summary>
-    private static readonly (PropertyType Prize, long Each)[] s_prizes = [(PropertyType.Money, 60_000), (PropertyType.Energy, 2), (PropertyType.Money, 75_000), (PropertyType.Diamond, 1)];
+    private static readonly (PropertyType Prize, long Each)[] s_prizes = [(PropertyType.Money, 60_000), (PropertyType.Energy, 1), (PropertyType.Money, 75_000), (PropertyType.Diamond, 1)];
 
     public void Register(Registry on)
     {
@@ -117,7 +117,7 @@ public sealed class OrderBoard : IFeature
 
     private static Reward[] BatchPrize(Player player, OrderBoardRecord board) =>
     [
-        new Reward { PropID = PropertyType.Energy, Incr = 10 + 5 * board.Batch },
+        new Reward { PropID = PropertyType.Energy, Incr = 4 + 2 * board.Batch },
         new Reward { PropID = PropertyType.Money, Incr = Coins.Scale(player, 200_000 * board.Batch) },
         new Reward { PropID = PropertyType.GuardCardBox, Incr = 1, ID = board.Batch < 4 ? 1 : 2 },
     ];

@@ -14,7 +14,7 @@ public sealed class NextSpinRecord
 public static class Wheel
 {
     /// <summary>How often each slot comes, in thousandths. The dearest slots are the rarest.</summary>
-    private static readonly int[] s_odds = [175, 95, 100, 45, 170, 50, 110, 125, 110, 20];
+    private static readonly int[] s_odds = [190, 95, 115, 20, 210, 55, 55, 140, 100, 20];
 
     public static SnoutkinWheelGridContentConfig Config(Player player)
     {

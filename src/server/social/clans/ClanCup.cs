@@ -24,7 +24,7 @@ public sealed class ClanCup : IFeature
     private const int Kept = 15, Listed = 10, EnterScore = 10, PastWeeks = 4;
 
     private static readonly (long Score, PropertyType Prize, long Amount)[] s_stages =
-        [(500, PropertyType.Energy, 10), (2000, PropertyType.Money, 300_000), (5000, PropertyType.Energy, 40)];
+        [(3000, PropertyType.Energy, 10), (8000, PropertyType.Money, 1_000_000), (18000, PropertyType.Energy, 30)];
 
     public void Register(Registry on)
     {

@@ -1,0 +1,59 @@
+namespace Snoutkin.Server.Tests;
+
+/// <summary>
+/// Eight weeks of a player who comes twice a day. Others are played by hand and written to artifacts/economy.txt:
+/// STYLES=once,eager,careful,wheel SEED=11 dotnet test tests/server --filter TheGameLastsForWeeks
+/// </summary>
+public sealed class EconomyTests
+{
+    private const int Weeks = 12;
+
+    private static readonly Dictionary<string, Style> s_styles = new()
+    {
+        ["regular"] = new Style([13, 20]),
+        ["once"] = new Style([20]),
+        ["eager"] = new Style([8, 13, 18, 22], WatchesFilms: true),
+        ["careful"] = new Style([13, 20], RaisesBet: false),
+        ["wheel"] = new Style([13, 20], PlaysEvents: false),
+    };
+
+    private static async Task<LongGame> Play(string style)
+    {
+        var game = new LongGame(s_styles[style], int.TryParse(Environment.GetEnvironmentVariable("SEED"), out int seed) ? seed : 7);
+        await using (game)
+        {
+            game.Begin();
+            game.Play(7 * Weeks);
+        }
+        return game;
+    }
+
+    [Fact]
+    public async Task TheGameLastsForWeeks()
+    {
+        foreach (string style in Environment.GetEnvironmentVariable("STYLES")?.Split(',') ?? [])
+            File.AppendAllText(Path.Combine(Artifacts(), "economy.txt"), $"{style}\n{(await Play(style)).Report()}\n");
+
+        LongGame game = await Play("regular");
+        string report = game.Report();
+        // The guide has led over the first island on the same evening.
+        for (int day = 1; day <= 7; day++)
+            Assert.True(game.Islands.Count(island => island.Day < day) is var islands && islands >= day && islands <= day + 3, $"{islands} islands after {day} days\n{report}");
+        Assert.True(game.IsOver && game.Islands[^1].Day is > 6 * 7 and < 10 * 7, $"the last island after {game.Islands[^1].Day:0} days\n{report}");
+
+        List<Sitting> month = game.Sittings.FindAll(static sitting => sitting.Day < 30);
+        Assert.True(month.TrueForAll(static sitting => sitting.Left == 0), "energy is left over\n" + report);
+        Assert.True(month.Average(static sitting => sitting.Won) > 60, "playing wins nothing back\n" + report);
+
+        foreach ((string name, (long energy, _)) in game.Sources)
+            Assert.True(name is LongGame.Wheel or LongGame.Waiting || energy <= game.Spent / 10, $"{name} gives too much\n{report}");
+    }
+
+    private static string Artifacts()
+    {
+        string folder = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(folder, "Snoutkin.slnx")))
+            folder = Path.GetDirectoryName(folder)!;
+        return Directory.CreateDirectory(Path.Combine(folder, "artifacts")).FullName;
+    }
+}

@@ -1,0 +1,250 @@
+using System.Globalization;
+using System.Text;
+using Snoutkin.Engine;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server.Tests;
+
+/// <summary>How somebody plays, day after day.</summary>
+/// <param name="Hours">When the sittings begin.</param>
+/// <param name="Patience">Minutes after which a sitting ends, whatever is left.</param>
+public sealed record Style(int[] Hours, bool WatchesFilms = false, bool PlaysEvents = true, bool RaisesBet = true, double Patience = 45);
+
+/// <summary>An island from its first building to the way on.</summary>
+public sealed record Finished(int Island, double Day, long Cost, long Energy, int Spins);
+
+/// <param name="Came">Energy at the beginning, with the presents that lay there.</param>
+/// <param name="Won">Energy that came while playing.</param>
+public sealed record Sitting(double Day, long Came, long Won, long Left, double Minutes);
+
+/// <summary>
+/// Weeks of one player's life in minutes: the servers' own handlers are asked, the clock is turned, and everything that came in
+/// is written down by where it came from. The player has just come from the guide to the second island.
+/// </summary>
+public sealed class LongGame : IAsyncDisposable
+{
+    public const string Wheel = "wheel", Waiting = "time and clan";
+
+    private const long Uid = 30001;
+    private const int SpinsAtOnce = 15;
+    private const double SpinMinutes = .07, BattleMinutes = .25;
+
+    private static readonly DateTimeOffset s_begin = new(2026, 3, 16, 0, 0, 0, TimeSpan.Zero);
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("snoutkin-economy-").FullName;
+    private readonly DrivenClock _clock = new(s_begin);
+    private readonly Style _style;
+    private readonly GameServer _server;
+    private long _spent, _spentBefore, _left;
+    private int _spins, _spinsBefore;
+
+    public LongGame(Style style, int seed = 7, string? tables = null)
+    {
+        _style = style;
+        _server = GameServer.Start(new ServerOptions
+        {
+            DataFolder = _folder, TablesFolder = tables ?? Path.Combine(AppContext.BaseDirectory, "tables"), Port = 0, Delay = false, Neighbours = true, Seed = seed, Time = _clock,
+        }).GetAwaiter().GetResult();
+    }
+
+    public List<Finished> Islands { get; } = [];
+    public List<Sitting> Sittings { get; } = [];
+
+    /// <summary>Energy and coins by where they came from; the coins in those of the first island.</summary>
+    public Dictionary<string, (long Energy, double Coins)> Sources { get; } = [];
+
+    public long Spent => _spent;
+    public bool IsOver { get; private set; }
+
+    /// <summary>What the guide leaves a player with.</summary>
+    public void Begin(long coins = 800_000, long energy = 50) => _server.Change(Uid, player =>
+    {
+        AccountRecord account = player.Record<AccountRecord>();
+        (account.Name, account.Registered) = ("Regular", player.World.Now);
+        Newcomer.Equip(player);
+        account.GuideComplete = true;
+        player.Record<IslandRecord>().Id = 2;
+        player.SetAmount(PropertyType.Money, coins);
+        player.SetAmount(PropertyType.Energy, energy);
+        _left = energy;
+    });
+
+    public void Play(int days)
+    {
+        for (int day = 0; day < days && !IsOver; day++)
+            foreach (int hour in _style.Hours)
+            {
+                DateTimeOffset next = s_begin.AddDays(day).AddHours(hour);
+                if (next > _clock.GetUtcNow())
+                    _clock.Advance(next - _clock.GetUtcNow());
+                Sit();
+                if (IsOver)
+                    return;
+            }
+    }
+
+    private double Day => (_clock.GetUtcNow() - s_begin).TotalDays;
+
+    private void Sit()
+    {
+        double day = Day, minutes = 0;
+        long came = Do(hand =>
+        {
+            Come(hand);
+            LookAround(hand, isComing: true);
+            return hand.Energy;
+        });
+        long spent = _spent, left = came;
+        while (left > 0 && minutes < _style.Patience && !IsOver)
+        {
+            double more = 0;
+            left = Do(hand =>
+            {
+                more = Spin(hand);
+                LookAround(hand, isComing: false);
+                return hand.Energy;
+            });
+            minutes += more;
+            _clock.Advance(TimeSpan.FromMinutes(more));
+        }
+        Sittings.Add(new Sitting(day, came, left + _spent - spent - came, left, minutes));
+    }
+
+    private T Do<T>(Func<Hand, T> work) => _server.Change(Uid, player =>
+    {
+        var hand = new Hand(player);
+        Sources[Waiting] = (Sources.GetValueOrDefault(Waiting).Energy + hand.Energy - _left, 0);
+        T result = work(hand);
+        _left = hand.Energy;
+        return result;
+    });
+
+    private static void Come(Hand hand)
+    {
+        var reply = new GameLoginRsp { Profile = new UserProfile(), PetInfo = new LoginPetInfo(), RecommendInfo = new RecommendInfo() };
+        foreach (Action<Player, GameLoginRsp> add in hand.World.Features.LoginReplies)
+            add(hand.Player, reply);
+        hand.Post("activity/list");
+    }
+
+    private void LookAround(Hand hand, bool isComing)
+    {
+        if (isComing && _style.WatchesFilms)
+            Track(hand, "films", Habits.WatchFilms);
+        if (_style.PlaysEvents)
+            foreach ((string name, When when, Action<Hand> play) in Habits.All)
+                if (isComing || when == When.Often)
+                    Track(hand, name, play);
+        Build(hand);
+    }
+
+    private void Track(Hand hand, string name, Action<Hand> play)
+    {
+        (long energy, long coins) = (hand.Energy, hand.Coins);
+        double worth = Coins.Scale(hand.Player, 10_000) / 10_000.0;
+        play(hand);
+        (long Energy, double Coins) sum = Sources.GetValueOrDefault(name);
+        Sources[name] = (sum.Energy + hand.Energy - energy, sum.Coins + (hand.Coins - coins) / worth);
+    }
+
+    /// <returns>How many minutes it took.</returns>
+    private double Spin(Hand hand)
+    {
+        double minutes = 0;
+        for (int i = 0; i < SpinsAtOnce && hand.Energy > 0; i++)
+        {
+            long bet = Bet(hand);
+            _spent += bet;
+            _spins++;
+            minutes += SpinMinutes;
+            Track(hand, Wheel, wheel =>
+            {
+                WheelResultType result = wheel.Ask<GameSpinWheelRsp>(CMD.GameSpinWheelReq, new GameSpinWheelReq { Bet = bet })!.ResultType;
+                if (result is WheelResultType.Fire or WheelResultType.Steal)
+                    minutes += BattleMinutes;
+                if (result == WheelResultType.Fire)
+                    Shoot(wheel);
+                else if (result == WheelResultType.Steal)
+                    wheel.Post("userweapon/steal", $"id={wheel.World.Dice.Next(3)}&time={wheel.World.Dice.Next()}");
+            });
+            // What the wheel gives back counts, not what it takes.
+            Sources[Wheel] = (Sources[Wheel].Energy + bet, Sources[Wheel].Coins);
+            Build(hand);
+        }
+        return minutes;
+    }
+
+    private static void Shoot(Hand hand)
+    {
+        Player target = hand.World.Player(hand.Player.Record<AttackRecord>().Target);
+        int part = target.Record<IslandRecord>().Parts.FindIndex(static part => part.Stands);
+        hand.Post("userweapon/attack", $"id={part + 1}&puid={target.Uid}");
+    }
+
+    /// <summary>The highest that the bet button offers.</summary>
+    private long Bet(Hand hand)
+    {
+        if (!_style.RaisesBet || !Modules.IsOpen(hand.Player, "bet"))
+            return 1;
+        return hand.World.Tables.Get<SnoutkinBetMultipleConfigAry>("SnoutkinBetMultiple").Ary
+            .Where(row => row.MinOrbelle <= hand.Island && row.MinStamina <= hand.Energy).Max(static row => row.Multiple);
+    }
+
+    /// <summary>Repairs first, then the cheapest next level, until the coins are gone.</summary>
+    private void Build(Hand hand)
+    {
+        while (BuildOne(hand))
+            if (hand.Player.Record<IslandRecord>().Parts.TrueForAll(static part => part is { Level: IslandRecord.MaxLevel, Status: BuildingStatus.Normal }))
+                MoveOn(hand);
+    }
+
+    private static SnoutkinOrbelleBuildConfig Prices(Hand hand) =>
+        hand.World.Tables.Get<SnoutkinOrbelleBuildConfigAry>("SnoutkinOrbelleBuild").Ary.First(row => row.OrbelleID == hand.Island);
+
+    private static bool BuildOne(Hand hand)
+    {
+        List<IslandPart> parts = hand.Player.Record<IslandRecord>().Parts;
+        int broken = parts.FindIndex(static part => part.Status == BuildingStatus.Damage);
+        if (broken >= 0)
+            return hand.Post("userorbelle/repair", $"id={broken + 1}") != null;
+        var prices = Prices(hand).Build;
+        if (Enumerable.Range(0, parts.Count).Where(i => parts[i].Level < IslandRecord.MaxLevel).OrderBy(i => prices[i].Price[parts[i].Level]).Cast<int?>().FirstOrDefault() is not { } next)
+            return false;
+        return hand.Post("userorbelle/buy", $"id={next + 1}&index={parts[next].Level + 1}") != null;
+    }
+
+    private void MoveOn(Hand hand)
+    {
+        Islands.Add(new Finished(hand.Island, Day, Prices(hand).Build.Sum(static part => part.Price.Sum()), _spent - _spentBefore, _spins - _spinsBefore));
+        (_spentBefore, _spinsBefore) = (_spent, _spins);
+        long before = hand.Island;
+        Track(hand, "next island", static next => next.Post("userorbelle/next"));
+        IsOver = hand.Island == before;
+        while (Modules.Next(hand.Player) is { } module && (int)module["starLimit"]! <= hand.Player.Record<IslandRecord>().Stars)
+            hand.Post("action/funcActive", "func=" + module["mod"]);
+    }
+
+    /// <summary>What a maker of the game wants to see.</summary>
+    public string Report()
+    {
+        var text = new StringBuilder();
+        void Line(FormattableString line) => text.AppendLine(line.ToString(CultureInfo.InvariantCulture));
+        Line($"island  day  cost(M)  energy  spins");
+        foreach (Finished one in Islands)
+            Line($"{one.Island,6} {one.Day + 1,5:0.0} {one.Cost / 1e6,8:0.0} {one.Energy,7} {one.Spins,6}");
+        Line($"day {Day + 1:0.0}; {Spent} energy in {_spins} spins; {Sittings.Count} sittings of {Sittings.Average(static s => s.Minutes):0} minutes, in {Sittings.Count(static s => s.Left > 0)} energy was left");
+        for (int week = 0; week < (int)Day / 7 + 1; week++)
+            if (Sittings.Where(s => (int)s.Day / 7 == week).ToList() is { Count: > 0 } those)
+                Line($"week {week + 1}: came with {those.Average(static s => s.Came):0}, won {those.Average(static s => s.Won):0} while playing, left {those.Average(static s => s.Left):0}, {those.Average(static s => s.Minutes):0} minutes (longest {those.Max(static s => s.Minutes):0})");
+        double coins = Sources.Values.Sum(static sum => Math.Max(0, sum.Coins));
+        foreach ((string name, (long energy, double worth)) in Sources.OrderByDescending(static source => source.Value.Energy))
+            Line($"{name,-15} {energy,7} energy {100.0 * energy / Spent,5:0.0} %   {100 * worth / coins,5:0.0} % of the coins");
+        return text.ToString();
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await _server.DisposeAsync();
+        Directory.Delete(_folder, recursive: true);
+    }
+}
