@@ -8,7 +8,7 @@ namespace Snoutkin.Client.Tests;
 /// <summary>Tickets, cards and the joker.</summary>
 public sealed class CardFlipTests
 {
-    private const int AllTickets = 20;
+    private const int AllTickets = 100;
 
     private static BetCardData Data => BetCardMgr.Instance.Data;
 
@@ -49,7 +49,7 @@ public sealed class CardFlipTests
     [Fact]
     public void TheLastTicketsInviteToTheBoard()
     {
-        using var game = During(static record => record.Tickets = 12, bet: 3, equip: static player => player.Record<NextSpinRecord>().Slot = Wheel.SlotOf(player, WheelResultType.Energy));
+        using var game = During(static record => record.Tickets = 92, bet: 3, equip: static player => player.Record<NextSpinRecord>().Slot = Wheel.SlotOf(player, WheelResultType.Energy));
         OpenFromEntrance(game);
         game.Until("tickets are missing", () => game.Sees("UIBetCardDetailPanel"));
         game.Seconds(1);
@@ -57,12 +57,12 @@ public sealed class CardFlipTests
         game.Tap("Panel/Go");
         game.Until("the button can be pressed", static () => IsReady, seconds: 30);
         game.Tap("PointerHandle");
-        game.Until("the tickets are counted", static () => Data.CurTicketNum, 15, seconds: 30);
+        game.Until("the tickets are counted", static () => Data.CurTicketNum, 95, seconds: 30);
         game.Seconds(1);
         game.SavePicture("flip-ticket-flight");
         game.Until("the button can be pressed again", static () => IsReady, seconds: 60);
 
-        Change(game, static record => record.Tickets = 18);
+        Change(game, static record => record.Tickets = 98);
         bool isAnswered = false;
         CoroutineProxy.Start(BetCardMgr.Instance.RequestInfo(_ => isAnswered = true, false));
         game.Until("the server has answered", () => isAnswered);
