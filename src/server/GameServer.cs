@@ -7,7 +7,7 @@ namespace Snoutkin.Server;
 /// <summary>All servers that the game talks to, on the loopback address of this machine.</summary>
 public sealed class GameServer : IAsyncDisposable
 {
-    private static readonly TimeSpan s_betweenVisits = TimeSpan.FromMinutes(7);
+    private static readonly TimeSpan s_betweenVisits = TimeSpan.FromMinutes(1);
 
     private readonly WebApplication _host;
     private readonly World _world;
@@ -95,7 +95,7 @@ public sealed class GameServer : IAsyncDisposable
         try
         {
             foreach (long uid in Broadcast.Present)
-                Change(uid, Neighbours.Visit);
+                Change(uid, Neighbours.Pass);
         }
         catch (Exception e)
         {

@@ -8,19 +8,19 @@ public sealed class TestServer : IAsyncDisposable
     public GameServer Server { get; private set; } = null!;
     public List<string> Log { get; } = [];
 
-    public static async Task<TestServer> Start(bool delay = false, TimeProvider? time = null)
+    public static async Task<TestServer> Start(bool delay = false, TimeProvider? time = null, bool neighbours = false)
     {
         var test = new TestServer();
-        await test.Run(delay, time);
+        await test.Run(delay, time, neighbours);
         return test;
     }
 
-    public async Task Run(bool delay = false, TimeProvider? time = null) => Server = await GameServer.Start(new ServerOptions
+    public async Task Run(bool delay = false, TimeProvider? time = null, bool neighbours = false) => Server = await GameServer.Start(new ServerOptions
     {
         DataFolder = _folder,
         Port = 0,
         Delay = delay,
-        Neighbours = false,
+        Neighbours = neighbours,
         Seed = 7,
         Time = time ?? TimeProvider.System,
         Log = line =>

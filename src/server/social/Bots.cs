@@ -11,12 +11,6 @@ public static class Bots
     private const int Count = 240;
     private const long FirstUid = 20001;
 
-    private static readonly string[] s_first =
-        ["Milo", "Tilda", "Oskar", "Pippa", "Bruno", "Fenja", "Jasper", "Lotte", "Rufus", "Mina", "Arlo", "Greta", "Hugo", "Ines", "Koda", "Suki"];
-
-    private static readonly string[] s_last =
-        ["Puddle", "Truffle", "Acorn", "Biscuit", "Clover", "Pepper", "Mango", "Wobble", "Noodle", "Pickle", "Sprocket", "Turnip", "Waffle", "Bramble", "Snout"];
-
     public static bool IsBot(long uid) => uid is >= FirstUid and < FirstUid + Count;
 
     public static IEnumerable<Player> All(World world) => Enumerable.Range(0, Count).Select(i => world.Player(FirstUid + i));
@@ -39,9 +33,14 @@ public static class Bots
         return chosen;
     }
 
-    /// <summary>Fills a world that has none yet.</summary>
+    /// <summary>Fills a world that has none yet. Names and faces belong together also in one that was filled long ago.</summary>
     public static void Populate(World world, int seed)
     {
+        for (int i = 0; i < Count; i++)
+        {
+            AccountRecord account = world.Player(FirstUid + i).Record<AccountRecord>();
+            (account.Name, account.Picture, account.IsFemale) = BotNames.Of(i);
+        }
         if (world.Player(FirstUid).Record<AccountRecord>().Registered != 0)
             return;
         var dice = new Random(seed);
@@ -50,10 +49,7 @@ public static class Bots
         {
             Player bot = world.Player(FirstUid + i);
             AccountRecord account = bot.Record<AccountRecord>();
-            account.Name = $"{s_first[i % s_first.Length]} {s_last[i / s_first.Length % s_last.Length]}";
-            account.Picture = dice.Next(16);
             account.Flag = dice.Next(1, 26);
-            account.IsFemale = dice.Next(2) == 0;
             account.Registered = world.Now - dice.Next(1, 400) * 86400L;
             account.GuideComplete = true;
             // Most players are still near the beginning.
@@ -72,7 +68,7 @@ public static class Bots
             part.Status = dice.Next(8) == 0 ? BuildingStatus.Damage : BuildingStatus.Normal;
             part.MiniShield = false;
         }
-        bot.SetAmount(PropertyType.Shield, Math.Max(0, dice.Next(6) - 2));
+        bot.SetAmount(PropertyType.Shield, Math.Max(0, dice.Next(6) - 3));
     }
 
     /// <summary>Gives coins that are worth a raid, more on later islands.</summary>

@@ -85,6 +85,9 @@ public sealed class World(Database database, Tables tables, BroadcastSocket broa
         _afterwards.Add(() => _ = broadcast.Push(uid, message, turn));
     }
 
+    /// <summary>What the inhabitants find to say.</summary>
+    internal ChatWords Words { get; } = new();
+
     /// <summary>The chat's way to let an inhabitant say something.</summary>
     internal Action<long, string, string, JObject?> Speak { get; set; } = static (_, _, _, _) => { };
 

@@ -166,6 +166,6 @@ public sealed class ChatTests
         CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ChatCenter, JumpFormType.None, null));
         game.Seconds(3);
         game.SavePicture("chat-talk");
-        Assert.True(game.Sees("Me! Thank you!"), "the list shows its end");
+        Assert.True(game.Sees(MyChatMgr.Instance.GetRoomMsgs(MyChatMgr.RoomType.Global)[^1].msg), "the list shows its end");
     }
 }

@@ -101,6 +101,7 @@ public sealed class LongGame : IAsyncDisposable
             left = Do(hand =>
             {
                 more = Spin(hand);
+                Neighbours.Pass(hand.Player);
                 LookAround(hand, isComing: false);
                 return hand.Energy;
             });

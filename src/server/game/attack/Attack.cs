@@ -22,6 +22,7 @@ public sealed class Attack : IFeature
     private const long BlockedMoney = 100_000;
     private const int WantedTarget = 3;
     private const int BearShare = 5;
+    private const int LastNewIsland = 4;
     private const string Stranger = "???";
 
     public void Register(Registry on)
@@ -40,6 +41,9 @@ public sealed class Attack : IFeature
     {
         World world = player.World;
         Player target = Bots.Random(world);
+        // Whoever is new shall see islands burn; a shot that is stopped stays the exception.
+        if (player.Record<IslandRecord>().Id <= LastNewIsland && target.Amount(PropertyType.Shield) > 0)
+            target = Bots.Random(world);
         if (!target.Record<IslandRecord>().Parts.Exists(part => part.Stands))
             Bots.Build(target, world.Dice);
         AttackRecord record = player.Record<AttackRecord>();
@@ -92,13 +96,15 @@ public sealed class Attack : IFeature
         int sent = (int)form.Number("petId");
         int pet = Pets.IsAttacker(sent) && Pets.UseSkill(player, sent) ? sent : 0;
         Defense defense = Strike(player, target, index, pet);
+        if (defense == Defense.None)
+            player.World.Words.Remark(player, target, ChatTalks.Hit);
         long reward = Coins.Scale(player, defense == Defense.None ? HitMoney : BlockedMoney) * record.Bet;
         reward += Pets.Share(player, Pets.Dragon, reward);
         // The bear loots on its own, and throws a shell at something else.
         long loot = pet == Pets.Bear ? reward / BearShare : 0;
         int another = pet == Pets.Bear ? StrikeAnother(player, target, index) : 0;
         long bounty = form.Number("attackType") == WantedTarget ? Warrants.Collect(player, target) : 0;
-        long money = player.Give(PropertyType.Money, reward + loot + bounty).Total;
+        long money = player.Earn(PropertyType.Money, reward + loot + bounty).Total;
         Statistics.Count(player, "attack_total");
         Statistics.Count(player, "attack_money", reward);
         Statistics.Count(player, "get_money", reward + loot + bounty);

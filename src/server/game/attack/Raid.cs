@@ -78,7 +78,7 @@ public sealed class Raid : IFeature
         long shown = loot[slot] * (bet + more), back = kept * bet;
         shown += Pets.Share(player, Pets.Dog, shown);
         long won = shown - back;
-        long money = player.Give(PropertyType.Money, won).Total;
+        long money = player.Earn(PropertyType.Money, won).Total;
         Statistics.Count(player, "steal_total");
         Statistics.Count(player, found ? "steal_succ" : "steal_fail");
         Statistics.Count(player, "steal_money", won);
@@ -102,6 +102,7 @@ public sealed class Raid : IFeature
         };
         if (found)
         {
+            world.Words.Remark(player, world.Player(king), ChatTalks.Dethroned);
             CashKing.Choose(player);
             data["nextTarget"] = CashKing.ToJson(player);
         }

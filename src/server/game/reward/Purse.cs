@@ -8,6 +8,9 @@ namespace Snoutkin.Server;
 public sealed class PurseRecord
 {
     public Dictionary<PropertyType, long> Amounts { get; set; } = [];
+
+    /// <summary>Unix seconds of the last prize.</summary>
+    public long Prized { get; set; }
 }
 
 /// <summary>Reading, paying and receiving, the same for every feature.</summary>
@@ -38,6 +41,13 @@ public static class Purse
 
     /// <summary>Gives the amount and returns the record that tells the client about it, new total included.</summary>
     public static Reward Give(this Player player, PropertyType type, long amount, long id = 0)
+    {
+        player.Record<PurseRecord>().Prized = player.World.Now;
+        return Earn(player, type, amount, id);
+    }
+
+    /// <summary>The same for what comes with every other spin and is no prize to admire.</summary>
+    public static Reward Earn(this Player player, PropertyType type, long amount, long id = 0)
     {
         if (type is PropertyType.GuardCard or PropertyType.GuardCardBox or PropertyType.DiamondRandomNewCard)
             return CardBoxes.Give(player, type, amount, id);

@@ -48,14 +48,14 @@ public sealed class Spin : IFeature
         {
             case WheelResultType.Money:
                 long coins = slot.Count * bet * FunctionCards.CoinFactor(card);
-                Statistics.Count(player, "get_money", player.Give(PropertyType.Money, coins + Pets.Share(player, Pets.Bear, coins)).Incr);
+                Statistics.Count(player, "get_money", player.Earn(PropertyType.Money, coins + Pets.Share(player, Pets.Bear, coins)).Incr);
                 return null;
             case WheelResultType.StarMul:
-                player.Give(PropertyType.Money, slot.Count * player.Record<IslandRecord>().Stars * bet);
+                player.Earn(PropertyType.Money, slot.Count * player.Record<IslandRecord>().Stars * bet);
                 SpinScores.Count(player, SpinOutcome.StarMultiple, bet);
                 return null;
             case WheelResultType.Energy:
-                player.Give(PropertyType.Energy, slot.Count * bet);
+                player.Earn(PropertyType.Energy, slot.Count * bet);
                 SpinScores.Count(player, SpinOutcome.Energy, bet);
                 return null;
             case WheelResultType.Shield:
@@ -63,7 +63,7 @@ public sealed class Spin : IFeature
                 long shields = player.Amount(PropertyType.Shield) + bet;
                 long kept = Math.Min(Wheel.MaxShields(player), shields);
                 player.SetAmount(PropertyType.Shield, kept);
-                player.Give(PropertyType.Energy, shields - kept);
+                player.Earn(PropertyType.Energy, shields - kept);
                 return null;
             case WheelResultType.Fire:
                 return new JObject { ["fireTarget"] = Attack.Begin(player, bet) };

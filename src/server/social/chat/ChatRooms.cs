@@ -28,7 +28,8 @@ internal sealed class ChatRooms
     public const string World = "1";
 
     private const int PrefixLength = 10, History = 200, LongestText = 300, MostWaiting = 100;
-    private static readonly TimeSpan s_betweenWords = TimeSpan.FromMinutes(2), s_thinking = TimeSpan.FromSeconds(3);
+    private const int WorldTalks = 5, ClanTalks = 3, TicksBetweenClanTalks = 3;
+    private static readonly TimeSpan s_betweenTalks = TimeSpan.FromMinutes(3), s_thinking = TimeSpan.FromSeconds(3);
 
     private readonly World _world;
     private readonly ServerOptions _options;
@@ -36,8 +37,9 @@ internal sealed class ChatRooms
     private readonly Dictionary<long, Talker> _present = [];
     private readonly Dictionary<string, List<ChatMsg>> _history = [];
     private ITimer? _chatter;
+    private readonly HashSet<string> _begun = [];
     private ulong _lastId;
-    private bool _hasBegun;
+    private int _ticks;
 
     public ChatRooms(World world, ServerOptions options)
     {
@@ -59,7 +61,7 @@ internal sealed class ChatRooms
         {
             _present[talker.Uid] = talker;
             if (_options.Neighbours)
-                _chatter ??= _options.Time.CreateTimer(_ => Chatter(), null, s_betweenWords, s_betweenWords);
+                _chatter ??= _options.Time.CreateTimer(_ => Chatter(), null, s_betweenTalks, s_betweenTalks);
         }
         List<ChatMsg> waiting = _world.Change(() => _world.Player(talker.Uid).Record<ChatRecord>().Waiting.ConvertAll(message => ToMessage(message, talker.Uid)));
         if (waiting.Count > 0)
@@ -88,8 +90,8 @@ internal sealed class ChatRooms
         }
         talker.Rooms[name] = room;
         await talker.Send(SERVER_CMD.LOGIC_CMD_ENTER_ROOM_RSP, new EnterRoomRsp { Head = new RspHead(), RID = room });
-        if (name == World && _options.Neighbours)
-            Remember();
+        if (_options.Neighbours)
+            Remember(name);
         ChatMsg[] before;
         lock (_gate)
             before = [.. HistoryOf(name).Select(message => In(room, message))];
@@ -120,7 +122,7 @@ internal sealed class ChatRooms
             await Confirm(talker, said);
             await Deliver(said, friend);
             if (Bots.IsBot(friend))
-                Later(() => Deliver(FromBot(friend, ChatWords.Answer(text, Random.Shared)), talker.Uid));
+                Later(() => Deliver(FromBot(friend, Answer(friend, talker.Uid, text)), talker.Uid));
         }
         else if (message.FType == FORWARD_TYPE.FORWARD_TYPE_ROOM && NameOf(message.Target) is var name && talker.Rooms.ContainsKey(name) && MayEnter(talker.Uid, name))
         {
@@ -130,7 +132,7 @@ internal sealed class ChatRooms
             if (Read(said.Ext)?["append"] is JObject append)
                 _world.Change(() => DungeonNeighbours.HearClanCall(_world.Player(talker.Uid), append));
             else if (Answerer(talker.Uid, name) is > 0 and var bot)
-                Later(() => Spread(name, FromBot(bot, ChatWords.Answer(text, Random.Shared)), null));
+                Later(() => Spread(name, FromBot(bot, Answer(bot, talker.Uid, text)), null));
         }
     }
 
@@ -175,9 +177,15 @@ internal sealed class ChatRooms
     }
 
     /// <summary>Somebody who has heard it: anybody in the world, in a clan one of its own.</summary>
-    private long Answerer(long uid, string name) => name == World
-        ? RandomBot()
-        : _world.Change(() => Clan.Of(_world.Player(uid))?.Record.Members.Keys.Where(Bots.IsBot).OrderBy(static _ => Random.Shared.Next()).FirstOrDefault() ?? 0);
+    private long Answerer(long uid, string name) => Speakers(name).FirstOrDefault(speaker => speaker != uid);
+
+    private string Answer(long bot, long player, string text) =>
+        _world.Change(() => ChatWords.Fill(_world.Words.Answer(text), _world.Player(bot), _world.Player(player)));
+
+    /// <summary>Two who talk with each other in the room; in a small clan there may be only one, or none.</summary>
+    private long[] Speakers(string room) => _world.Change(() => room == World
+        ? Bots.Random(_world, Random.Shared, 2).Select(static bot => bot.Uid)
+        : Clan.All(_world).FirstOrDefault(clan => clan.Room == room)?.Record.Members.Keys.Where(Bots.IsBot).OrderBy(static _ => Random.Shared.Next()).Take(2) ?? []).ToArray();
 
     private async Task Spread(string name, ChatMsg message, Talker? without)
     {
@@ -246,8 +254,6 @@ internal sealed class ChatRooms
         Content = Encoding.UTF8.GetBytes(message.Text), Ext = Encoding.UTF8.GetBytes(message.Ext), SendTime = message.Time, ID = message.Id,
     };
 
-    private long RandomBot() => _world.Change(() => Bots.Random(_world, Random.Shared, 1)[0].Uid);
-
     private ChatMsg FromBot(long bot, string text, JObject? append = null)
     {
         string card = _world.Change(() => PlayerCard.ToJson(_world.Player(bot))).ToString(Formatting.None);
@@ -258,29 +264,66 @@ internal sealed class ChatRooms
     }
 
     /// <summary>What the others have said before the first player came.</summary>
-    private void Remember()
+    private void Remember(string room)
     {
         lock (_gate)
-        {
-            if (_hasBegun)
+            if (!_begun.Add(room))
                 return;
-            _hasBegun = true;
+        var said = new List<ChatMsg>();
+        long ago = 0;
+        for (int talk = room == World ? WorldTalks : ClanTalks; talk > 0; talk--)
+        {
+            foreach ((long speaker, string line) in Talk(room).Reverse())
+            {
+                ago += Random.Shared.Next(20, 90);
+                ChatMsg message = FromBot(speaker, line);
+                message.SendTime -= ago;
+                said.Insert(0, message);
+            }
+            ago += Random.Shared.Next(300, 900);
         }
-        string[] lines = ChatWords.Beginning;
-        ChatMsg[] said = [.. lines.Select(line => FromBot(RandomBot(), line))];
-        for (int i = 0; i < said.Length; i++)
-            said[i].SendTime -= (said.Length - i) * 400;
+        // Clients sort by number.
+        ulong[] numbers = [.. said.Select(static message => message.ID).Order()];
+        for (int i = 0; i < numbers.Length; i++)
+            said[i].ID = numbers[i];
         lock (_gate)
-            HistoryOf(World).InsertRange(0, said);
+            HistoryOf(room).InsertRange(0, said);
     }
 
+    /// <summary>Who says what, line by line.</summary>
+    private (long Speaker, string Line)[] Talk(string room)
+    {
+        long[] speakers = Speakers(room);
+        if (speakers.Length < 2)
+            return [];
+        string[] lines = _world.Words.Talk(isClan: room != World);
+        return _world.Change(() => lines.Select((line, i) => (speakers[i % 2], ChatWords.Fill(line, _world.Player(speakers[i % 2]), null))).ToArray());
+    }
+
+    /// <summary>Wherever somebody listens, two others begin to talk; in clans less often.</summary>
     private void Chatter()
     {
+        string[] rooms;
         lock (_gate)
-            if (!_present.Values.Any(static talker => talker.Rooms.ContainsKey(World)))
-                return;
-        _ = Guard(() => Spread(World, FromBot(RandomBot(), ChatWords.Any(Random.Shared)), null));
+            rooms = [.. _present.Values.SelectMany(static talker => talker.Rooms.Keys).Distinct()];
+        bool isClanTime = ++_ticks % TicksBetweenClanTalks == 0;
+        _ = Guard(() =>
+        {
+            foreach (string room in rooms.Where(room => room == World || isClanTime))
+                Hold(room, Talk(room));
+            return Task.CompletedTask;
+        });
     }
+
+    private void Hold(string room, (long Speaker, string Line)[] talk) => _world.Change(() =>
+    {
+        var at = TimeSpan.Zero;
+        foreach ((long speaker, string line) in talk)
+        {
+            _world.Later(at, () => _world.Say(speaker, room, line, null));
+            at += TimeSpan.FromSeconds(Random.Shared.Next(8, 30));
+        }
+    });
 
     /// <summary>Nobody answers without thinking for a moment.</summary>
     private void Later(Func<Task> say) => _ = Guard(async () =>

@@ -1,60 +1,79 @@
 namespace Snoutkin.Server;
 
-/// <summary>What the other inhabitants talk about.</summary>
-internal static class ChatWords
+/// <summary>Things that come in any order, but each once before the first comes again.</summary>
+internal sealed class Deck<T>(IReadOnlyList<T> all)
 {
-    /// <summary>A talk to come into.</summary>
-    public static readonly string[] Beginning =
-    [
-        "Morning, everybody!",
-        "My airship is finally done. It took all my coins.",
-        "Congratulations! What is next?",
-        "The totem. I always leave the totem for the end.",
-        "Somebody dug up half my money last night...",
-        "Keep your shields full, that helps with the cannons at least.",
-        "Has anybody met the cash king today?",
-        "Twice! I picked the wrong island both times.",
-        "Who wants to be friends? I send energy every day.",
-        "Me! Thank you!",
-    ];
+    private readonly List<T> _left = [];
 
-    private static readonly string[] s_lines =
-    [
-        "Three cannons in a row on the wheel. Sorry, neighbours!",
-        "Just one more spin...",
-        "Which island do you like best so far?",
-        "The candy one. I got hungry while I was building.",
-        "My garden was hit again. It is the third time today.",
-        "A small shield on the house and nobody bothers me.",
-        "Does anybody have energy to spare?",
-        "New island! The sea is so blue here.",
-        "I found the cash king! Best raid ever.",
-        "The miners have dug up a fortune while I was asleep.",
-        "Thank you for the energy, whoever it was.",
-        "My pet has eaten all the snacks. All of them.",
-        "Good night, everybody. Leave my airship alone!",
-        "Two stars to go, then I can raise my bet.",
-        "Is it only me, or does the wheel like Mondays?",
-    ];
-
-    private static readonly (string[] Words, string[] Answers)[] s_answers =
-    [
-        (["hello", "hi", "hey", "morning", "evening"], ["Hello there!", "Hi! How is your island?", "Hey, good to see you!"]),
-        (["thank", "thx"], ["You are welcome!", "Any time!"]),
-        (["bye", "night"], ["See you soon!", "Sleep well. I will watch your coins. From afar."]),
-        (["energy", "gift"], ["I have just sent you some. Look at your friends' page!", "Energy is always short, isn't it?"]),
-        (["attack", "raid", "cannon", "shield"], ["It was not me. Probably.", "Put up a shield, that helps."]),
-        (["?"], ["Good question!", "I would say yes.", "No idea. Spin the wheel and see!"]),
-    ];
-
-    private static readonly string[] s_others = ["Ha, I like that!", "Really? Tell me more!", "Same here.", "Well said!", "I have to build something now. Talk to you later!"];
-
-    public static string Any(Random dice) => s_lines[dice.Next(s_lines.Length)];
-
-    /// <summary>Something that fits a little.</summary>
-    public static string Answer(string text, Random dice)
+    public T Draw()
     {
-        string[] answers = s_answers.FirstOrDefault(entry => entry.Words.Any(word => text.Contains(word, StringComparison.OrdinalIgnoreCase))).Answers ?? s_others;
-        return answers[dice.Next(answers.Length)];
+        if (_left.Count == 0)
+            _left.AddRange(all);
+        int at = Random.Shared.Next(_left.Count);
+        T drawn = _left[at];
+        _left.RemoveAt(at);
+        return drawn;
     }
+}
+
+/// <summary>Finds the words for the other inhabitants, and knows what has been said.</summary>
+internal sealed class ChatWords
+{
+    /// <summary>Not every deed is worth a remark.</summary>
+    private const int SecondsBetweenRemarks = 240;
+
+    private readonly Lock _gate = new();
+    private readonly Deck<string[]> _world = new(ChatTalks.World), _clan = new(ChatTalks.Clan);
+    private readonly Dictionary<string[], Deck<string>> _lines = [];
+    private long _remarked;
+
+    /// <summary>The lines of one talk, in turns of two.</summary>
+    public string[] Talk(bool isClan)
+    {
+        lock (_gate)
+            return (isClan ? _clan : _world).Draw();
+    }
+
+    /// <summary>Something that fits what was said.</summary>
+    public string Answer(string text)
+    {
+        // Only beginnings of words count: they are not a "hey".
+        string words = " " + string.Concat(text.Replace("?", " ?").Select(static c => char.IsLetterOrDigit(c) || c == '?' ? char.ToLowerInvariant(c) : ' ')) + " ";
+        string[] answers = ChatTalks.Answers.FirstOrDefault(entry => entry.Words.Any(word => words.Contains(" " + word))).Answers ?? ChatTalks.Others;
+        lock (_gate)
+            return Draw(answers);
+    }
+
+    private string Draw(string[] lines)
+    {
+        if (!_lines.TryGetValue(lines, out Deck<string>? deck))
+            _lines[lines] = deck = new Deck<string>(lines);
+        return deck.Draw();
+    }
+
+    /// <summary>Lets somebody talk about what has just happened between them and the player.</summary>
+    public void Remark(Player player, Player speaker, string[] lines)
+    {
+        World world = player.World;
+        if (!world.HasNeighbours || !Bots.IsBot(speaker.Uid) || world.Now - _remarked is >= 0 and < SecondsBetweenRemarks)
+            return;
+        _remarked = world.Now;
+        string line;
+        lock (_gate)
+            line = Fill(Draw(lines), speaker, player);
+        world.Later(TimeSpan.FromSeconds(Random.Shared.Next(15, 40)), () => world.Say(speaker.Uid, ChatRooms.World, line, null));
+    }
+
+    /// <summary>Puts in what is true of the speaker, and of who is spoken to.</summary>
+    public static string Fill(string line, Player speaker, Player? listener)
+    {
+        if (!line.Contains('{'))
+            return line;
+        IslandRecord island = speaker.Record<IslandRecord>();
+        return line.Replace("{island}", NameOf(speaker.World, island.Id)).Replace("{next}", NameOf(speaker.World, island.Id + 1))
+            .Replace("{stars}", island.Stars.ToString()).Replace("{name}", listener?.Record<AccountRecord>().Name ?? "");
+    }
+
+    private static string NameOf(World world, int island) =>
+        world.Tables.Get<Pb.IslandOnlineNameListConfigAry>("IslandOnlineNameList").ary.Find(row => row.id == island)?.trans ?? "the sea";
 }

@@ -1,0 +1,105 @@
+using Snoutkin.Engine;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server.Tests;
+
+/// <summary>The others come by, but never like clockwork.</summary>
+public sealed class NeighboursTests : IAsyncLifetime
+{
+    private const long Uid = 30001;
+
+    private readonly DrivenClock _clock = new(new DateTimeOffset(2026, 5, 4, 20, 0, 0, TimeSpan.Zero));
+    private TestServer _test = null!;
+
+    public async Task InitializeAsync()
+    {
+        _test = await TestServer.Start(time: _clock, neighbours: true);
+        Do(static player =>
+        {
+            (player.Record<AccountRecord>().Registered, player.Record<AccountRecord>().GuideComplete) = (player.World.Now, true);
+            player.Record<IslandRecord>().Parts.ForEach(static part => part.Level = 3);
+            player.SetAmount(PropertyType.Money, 1_000_000);
+            player.SetAmount(PropertyType.Shield, 3);
+        });
+    }
+
+    public async Task DisposeAsync() => await _test.DisposeAsync();
+
+    private void Do(Action<Player> work) => _test.Server.Change(Uid, work);
+
+    private List<Message> News => _test.Server.Change(Uid, static player => player.Record<MessagesRecord>().Messages);
+
+    /// <summary>Plays for so many minutes.</summary>
+    /// <returns>In which of them somebody came.</returns>
+    private List<int> VisitsIn(int minutes, Action<Player>? each = null)
+    {
+        var visits = new List<int>();
+        for (int minute = 1, seen = News.Count; minute <= minutes; minute++)
+        {
+            _clock.Advance(TimeSpan.FromMinutes(1));
+            Do(player =>
+            {
+                each?.Invoke(player);
+                Neighbours.Pass(player);
+            });
+            if (News.Count > seen)
+                visits.Add(minute);
+            seen = News.Count;
+        }
+        return visits;
+    }
+
+    [Fact]
+    public void NewcomersArePlayingInPeaceAndThenLearnWhatShieldsAreFor()
+    {
+        List<int> visits = VisitsIn(180);
+        Assert.InRange(visits[0], 16, 32);
+        Assert.InRange(visits.Count, 8, 25);
+        Assert.True(visits.Zip(visits.Skip(1), static (one, next) => next - one).Distinct().Count() > 3, "by the clock: " + string.Join(' ', visits));
+        Assert.Equal(MessageKind.AttackDefense, News[0].Kind);
+        Assert.All(News.FindAll(static news => news.Kind == MessageKind.Stole), static raid => Assert.InRange((long)raid.Details["money"]!, 1, 30_000));
+    }
+
+    [Fact]
+    public void NobodySpoilsAPrize()
+    {
+        Assert.Empty(VisitsIn(90, static player => player.Give(PropertyType.Diamond, 1)));
+        Assert.NotEmpty(VisitsIn(5));
+    }
+
+    [Fact]
+    public void TheNewsOfANightAreSpreadOverTheNight()
+    {
+        Do(Neighbours.VisitWhileAway);
+        long since = _clock.GetUtcNow().ToUnixTimeSeconds();
+        _clock.Advance(TimeSpan.FromHours(9));
+        Do(Neighbours.VisitWhileAway);
+        long[] times = [.. News.Select(news => news.Time - since)];
+        Assert.Equal(4, times.Length);
+        for (int i = 0; i < times.Length; i++)
+            Assert.InRange(times[i], i * 8100, (i + 1) * 8100);
+        Assert.Equal(times.Length, News.Select(static news => news.From).Distinct().Count());
+    }
+
+    [Fact]
+    public void NoSentenceComesTwiceInAnEvening()
+    {
+        var words = new ChatWords();
+        List<string> said = [.. Enumerable.Range(0, 50).SelectMany(_ => words.Talk(isClan: false))];
+        Assert.Equal(said.Count, said.Distinct().Count());
+        // What is said back has to do with it.
+        Assert.NotEqual(words.Answer("Thank you for the energy!"), words.Answer("Thanks!"));
+        Assert.Contains("hields", string.Join(' ', Enumerable.Range(0, 3).Select(_ => words.Answer("Do I need a shield?"))));
+        Do(player => Assert.DoesNotContain('{', string.Concat(said.Select(line => ChatWords.Fill(line, Bots.All(player.World).Last(), player)))));
+    }
+
+    [Fact]
+    public void NamesAreWholeAndFitTheFaces() => Do(static player =>
+    {
+        List<AccountRecord> accounts = [.. Bots.All(player.World).Select(static bot => bot.Record<AccountRecord>())];
+        Assert.Equal(accounts.Count, accounts.Select(static account => account.Name).Distinct().Count());
+        // The narrowest lists show eight letters.
+        Assert.All(accounts, static account => Assert.Matches("^[A-Za-z0-9]{2,8}$", account.Name));
+        Assert.All(accounts.GroupBy(static account => account.Picture), static face => Assert.Single(face.Select(static account => account.IsFemale).Distinct()));
+    });
+}
