@@ -185,7 +185,7 @@ internal sealed class ChatRooms
     /// <summary>Two who talk with each other in the room; in a small clan there may be only one, or none.</summary>
     private long[] Speakers(string room) => _world.Change(() => room == World
         ? Bots.Random(_world, Random.Shared, 2).Select(static bot => bot.Uid)
-        : Clan.All(_world).FirstOrDefault(clan => clan.Room == room)?.Record.Members.Keys.Where(Bots.IsBot).OrderBy(static _ => Random.Shared.Next()).Take(2) ?? []).ToArray();
+        : Clan.InRoom(_world, room)?.Record.Members.Keys.Where(Bots.IsBot).OrderBy(static _ => Random.Shared.Next()).Take(2) ?? []).ToArray();
 
     private async Task Spread(string name, ChatMsg message, Talker? without)
     {

@@ -9,13 +9,14 @@ public sealed class Clan(World world, long id)
     public const int MostViceChiefs = 2;
 
     private const long FirstId = 700_001;
+    private const string RoomPrefix = "family";
 
     public long Id => id;
     public World World => world;
     public ClanRecord Record { get; } = world.Player(id).Record<ClanRecord>();
     public bool IsFull => Record.Members.Count >= MostMembers;
     public int Level => ClanLevels.Of(world, Record.Activeness);
-    public string Room => $"family{id}";
+    public string Room => RoomPrefix + id;
 
     public long Chief => Record.Members.FirstOrDefault(static member => member.Value.Rank == ClanRank.Chief).Key;
     public bool IsRunByBots => Record.Members.Where(static member => member.Value.Rank != ClanRank.Member).All(static member => Bots.IsBot(member.Key));
@@ -26,6 +27,10 @@ public sealed class Clan(World world, long id)
 
     /// <summary>The player's own; none for those who have none.</summary>
     public static Clan? Of(Player player) => player.Record<MembershipRecord>().ClanId is > 0 and var id ? new Clan(player.World, id) : null;
+
+    /// <summary>Whose room of the chat this is.</summary>
+    public static Clan? InRoom(World world, string room) =>
+        room.StartsWith(RoomPrefix, StringComparison.Ordinal) && long.TryParse(room[RoomPrefix.Length..], out long id) ? Find(world, id) : null;
 
     public static Clan? Find(World world, long id) =>
         id >= FirstId && new Clan(world, id) is { Record.Members.Count: > 0 } clan ? clan : null;
