@@ -105,6 +105,7 @@ internal sealed class Boot : Component
         app["cgi"] = address;
         app["report_cgi"] = address + "report_cgi";
         app["log_report_cgi"] = address + "api/log_report";
+        app["log_server"] = address + "logsrv/api";
         BuiltInText.Replace(GameConfigText, config.ToString());
     }
 }

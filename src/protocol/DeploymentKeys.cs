@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using System.Text;
 using System.Text.Json;
 
 namespace Snoutkin.Protocol;
@@ -15,6 +16,19 @@ public sealed record DeploymentKeys(string AccountKey, string PacketKey, string 
     /// <summary>Signs requests for friendship. A deployment without one of its own takes a part of another key.</summary>
     public string AddFriendSecret { get => field is { Length: FriendSecretLength } ? field : AccountKey[..FriendSecretLength]; init; } = "";
 
+    /// <summary>By this the log server knows our clients. A deployment without one of its own gets one that tells nothing of the others.</summary>
+    public string LogServerSecret { get => field.Length > 0 ? field : Derive(AccountKey, "log server"); init; } = "";
+
+    /// <summary>
+    /// Scrambles the log files on the disk: 32 hexadecimal digits. What one run has written the next one sends, so without a file
+    /// of keys it belongs to the computer.
+    /// </summary>
+    public string LogScrambleKey { get => field is { Length: 32 } ? field : Derive(_isPassing ? Environment.MachineName + Environment.UserName : AccountKey, "log files"); init; } = "";
+
+    private bool _isPassing;
+
+    private static string Derive(string from, string purpose) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(from + purpose)))[..32];
+
     private static readonly Lazy<DeploymentKeys> s_current = new(Load);
 
     public static DeploymentKeys Current => s_current.Value;
@@ -23,7 +37,7 @@ public sealed record DeploymentKeys(string AccountKey, string PacketKey, string 
     {
         string file = Path.Combine(AppContext.BaseDirectory, "keys.json");
         if (!File.Exists(file))
-            return new DeploymentKeys(RandomNumberGenerator.GetHexString(32), RandomNumberGenerator.GetHexString(16), RandomNumberGenerator.GetHexString(30));
+            return new DeploymentKeys(RandomNumberGenerator.GetHexString(32), RandomNumberGenerator.GetHexString(16), RandomNumberGenerator.GetHexString(30)) { _isPassing = true };
         using FileStream text = File.OpenRead(file);
         DeploymentKeys? keys = JsonSerializer.Deserialize<DeploymentKeys>(text);
         return keys is { AccountKey.Length: 32, PacketKey.Length: 16, ChatKey.Length: 30 }

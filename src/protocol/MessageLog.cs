@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Google.Protobuf;
 using Google.Protobuf.Reflection;
 using Tarnwick.Com.Orbelle.Proto;
@@ -5,9 +6,9 @@ using Tarnwick.Com.Orbelle.Proto;
 namespace Snoutkin.Protocol;
 
 /// <summary>How messages appear in log lines, which players send to us: without keys, tokens and what tells who they are.</summary>
-public static class MessageLog
+public static partial class MessageLog
 {
-    private static readonly string[] HiddenEndings = ["token", "key", "sessionid", "deviceid", "openuuid", "mac", "bytes"];
+    private static readonly string[] HiddenEndings = ["token", "key", "secret", "sessionid", "deviceid", "openuuid", "mac", "bytes"];
     private static readonly MessageParser[] HiddenMessages = [GameCheckIDCardAuthReq.Parser, CreateTokenRsp.Parser];
 
     /// <summary>The message's name and content; only name and size until the descriptors are loaded.</summary>
@@ -18,8 +19,14 @@ public static class MessageLog
             return $"{name} ({message.CalculateSize()} bytes)";
 
         var hidden = message.Descriptor.Fields.InDeclarationOrder().Where(IsHidden).ToList();
-        return $"{name} {(hidden.Count == 0 ? message : Without(hidden, message))}";
+        return $"{name} {WithoutNames((hidden.Count == 0 ? message : Without(hidden, message)).ToString()!)}";
     }
+
+    /// <summary>Logs leave the computer: what players call themselves and their clans does not.</summary>
+    public static string WithoutNames(string json) => Names().Replace(json, "$1\"\"");
+
+    [GeneratedRegex("""("(?:nick|name|nickname|[ft]name|srcname|username|familyname|patriarchname|firstname|attackname)"\s?:\s?)"(?:[^"\\]|\\.)*["]""", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    private static partial Regex Names();
 
     private static bool IsHidden(FieldDescriptor field) =>
         field.FieldType is FieldType.String or FieldType.Bytes

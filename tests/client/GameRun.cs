@@ -194,6 +194,7 @@ public sealed class GameRun : EngineRun
         config["app_config"]!["cgi"] = Server.Address;
         config["app_config"]!["report_cgi"] = Server.Address + "report_cgi";
         config["app_config"]!["log_report_cgi"] = Server.Address + "api/log_report";
+        config["app_config"]!["log_server"] = Server.Address + "logsrv/api";
         BuiltInText.Replace(GameConfigText, config.ToString());
     }
 

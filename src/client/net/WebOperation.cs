@@ -85,7 +85,7 @@ public abstract class WebOperation(string gameUrl, string url, float timeout, bo
         {
             _isDone = true;
             OnRequestFinish();
-            NetStatPlugin.GetShortConnectionStat().ReportAPICallSuccess(Url, _webRequest!.Bytes.Length, (int)(GameTime.Now - _requestStartTime));
+            NetStatPlugin.GetShortConnectionStat().ReportAPICallSuccess(Url, _webRequest!.Bytes.Length, (int)((GameTime.Now - _requestStartTime) * 1000));
             return false;
         }
         if (!_isRetry)

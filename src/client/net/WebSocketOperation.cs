@@ -58,7 +58,7 @@ public sealed class WebSocketOperation : HTTPOperation
         _isDone = true;
         OnRequestFinish();
         if (!_isTimedOut)
-            NetStatPlugin.GetShortConnectionStat().ReportAPICallSuccess(GameUrl, _res!.RspBytes.Length, (int)(GameTime.Now - _requestStartTime));
+            NetStatPlugin.GetShortConnectionStat().ReportAPICallSuccess(NetworkUtils.GetFinalUrl(GameUrl), _res!.RspBytes.Length, (int)((GameTime.Now - _requestStartTime) * 1000));
         return false;
     }
 

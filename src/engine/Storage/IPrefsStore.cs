@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Snoutkin.Engine;
 
 /// <summary>Where settings are kept: one value of type text, int or float for each key.</summary>
@@ -15,11 +17,11 @@ public interface IPrefsStore
 /// <summary>Forgets everything with the process.</summary>
 public sealed class MemoryPrefs : IPrefsStore
 {
-    private readonly Dictionary<string, object> _values = [];
+    private readonly ConcurrentDictionary<string, object> _values = new();
 
     public bool TryGet(string key, out object? value) => _values.TryGetValue(key, out value);
     public void Set(string key, object value) => _values[key] = value;
-    public void Delete(string key) => _values.Remove(key);
+    public void Delete(string key) => _values.TryRemove(key, out _);
     public void DeleteAll() => _values.Clear();
     public void Save() { }
 }

@@ -33,7 +33,7 @@ public sealed class WebRequest : IDisposable
         _mostBytes = mostBytes;
         if (seconds > 0)
             _cancel.CancelAfter(TimeSpan.FromSeconds(seconds));
-        _ = Run(method, body, headers);
+        Finished = Run(method, body, headers);
     }
 
     /// <param name="seconds">Time for everything together; 0 for no limit.</param>
@@ -61,6 +61,9 @@ public sealed class WebRequest : IDisposable
 
     /// <summary>Never in the frame that sent it, however quick the answer is: callers finish their own step first.</summary>
     public bool IsDone => _isDone && GameTime.Frame != _sentInFrame;
+
+    /// <summary>For work on other threads, which knows no frames: it ends as soon as everything else here can be read. It never fails.</summary>
+    public Task Finished { get; }
     public long LoadedBytes => Interlocked.Read(ref _loadedBytes);
 
     /// <summary>0 when no answer came.</summary>

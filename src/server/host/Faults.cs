@@ -35,6 +35,9 @@ public sealed class Faults
 {
     public const string Everything = "*";
 
+    /// <summary>Clients talk to the log server whenever they like, so it only fails by its own name.</summary>
+    private const string Apart = "logsrv/";
+
     private readonly Lock _gate = new();
     private readonly Dictionary<string, (Fault Fault, int Left)> _faults = [];
     private readonly Dictionary<string, Action<object>> _changes = [];
@@ -101,6 +104,8 @@ public sealed class Faults
     {
         lock (_gate)
         {
+            if (what.StartsWith(Apart, StringComparison.Ordinal) && !_faults.ContainsKey(what))
+                return null;
             string key = _faults.ContainsKey(what) ? what : Everything;
             if (!_faults.TryGetValue(key, out (Fault Fault, int Left) entry))
                 return _which(what) && ++_asked % _every == 0 ? _ways[_asked / _every % _ways.Length] : null;

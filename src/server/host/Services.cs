@@ -35,6 +35,7 @@ internal sealed class Services
         Chat = new ChatSocket(World, Sessions, options);
         Accounts = new AccountService(World, Sessions, Content, Addresses, options,
             replaced => Broadcast.Push(replaced.Uid, new JObject { ["msgType"] = "ReLogin" }));
+        Logs = new LogServer(options);
         Web = new WebEndpoints(this, dispatcher, legacy, options);
     }
 
@@ -47,5 +48,6 @@ internal sealed class Services
     public GameGateway Gateway { get; }
     public ChatSocket Chat { get; }
     public AccountService Accounts { get; }
+    public LogServer Logs { get; }
     public WebEndpoints Web { get; }
 }

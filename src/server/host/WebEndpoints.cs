@@ -1,6 +1,7 @@
 using System.Net.WebSockets;
 using System.Security.Cryptography;
 using Google.Protobuf;
+using Microsoft.AspNetCore.Http.Features;
 using Microsoft.Extensions.FileProviders;
 using Snoutkin.Protocol;
 using Tarnwick.Com.Orbelle.Proto;
@@ -43,6 +44,7 @@ internal sealed class WebEndpoints(Services services, Dispatcher dispatcher, Leg
         app.MapPost("/accsrv/app_update", context => Account(context, services.Accounts.AppUpdate));
         app.MapPost("/accsrv/pre_login", context => Account(context, services.Accounts.PreLogin));
         new ReportSinks(options).Map(app);
+        app.MapPost("/logsrv/api/{call}", (HttpContext context, string call) => AskLogServer(context, call));
         app.MapPost("/{**path}", Post);
     }
 
@@ -87,6 +89,24 @@ internal sealed class WebEndpoints(Services services, Dispatcher dispatcher, Leg
         {
             options.Log($"[AccountService] unreadable body of {body.Length} bytes refused");
             context.Response.StatusCode = StatusCodes.Status400BadRequest;
+        }
+    }
+
+    /// <summary>What the maker's kit in the clients tells and asks.</summary>
+    private async Task AskLogServer(HttpContext context, string call)
+    {
+        context.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = LogServer.LargestLog;
+        IFormCollection? form = context.Request.HasFormContentType ? await context.Request.ReadFormAsync(context.RequestAborted) : null;
+        byte[] body = form == null ? await ReadBody(context) : [];
+        try
+        {
+            await Answer(context, NameOf(context),
+                () => (services.Logs.Answer(call, context.Request.Query, form, body).ToByteArray(), Task.CompletedTask),
+                static code => LogServer.Refuse(code).ToByteArray(), [0xFF]);
+        }
+        catch (InvalidProtocolBufferException e)
+        {
+            throw new BadHttpRequestException(e.Message);
         }
     }
 

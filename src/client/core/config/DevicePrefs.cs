@@ -6,7 +6,7 @@ public static class DevicePrefs
     private static readonly string[] Credentials =
     [
         PrefsKeys.GuestToken, PrefsKeys.LoginToken, PrefsKeys.ClientToken, PrefsKeys.AutoLoginAuthCode, PrefsKeys.LocalCachedAccessToken,
-        PrefsKeys.DeviceToken, PrefsKeys.DeviceUniqueIdentifierKey,
+        PrefsKeys.DeviceToken, PrefsKeys.DeviceUniqueIdentifierKey, PrefsKeys.HublineDeviceId,
     ];
 
     // Until the program opens its files, settings last as long as the process.

@@ -8,6 +8,7 @@ public static class PrefsKeys
     public const string AutoLoginType = nameof(AutoLoginType);
     public const string Language = "User.Language";
     public const string DeviceUniqueIdentifierKey = "_DeviceUniqueIdentifier_";
+    public const string HublineDeviceId = "__TK_DEVICE_ID__";
     public const string DeviceToken = nameof(DeviceToken);
     public const string GuestToken = nameof(GuestToken);
     public const string ClientToken = nameof(ClientToken);

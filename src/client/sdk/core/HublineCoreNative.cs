@@ -1,0 +1,42 @@
+namespace Snoutkin.Client;
+
+/// <summary>What the kit asks of the device.</summary>
+public interface IHublineCoreNative
+{
+    string GetApplicationVersionName();
+    long GetApplicationVersionCode();
+
+    /// <returns>Nothing when the build has no such entry.</returns>
+    string? ReadApplicationMetaData(string name);
+
+    /// <summary>Milliseconds.</summary>
+    long GetUptime();
+
+    bool GetHasNavigationBar();
+
+    /// <summary>The name under which the log server knows this installation; empty before it has given one.</summary>
+    string GetCachedDeviceId();
+    void SetCachedDeviceId(string deviceId);
+}
+
+public static class HublineCoreNative
+{
+    public static IHublineCoreNative Instance { get; } = new HublineCoreNativeEditorImpl();
+}
+
+/// <summary>Answers without a phone. A desktop has neither advertising ids nor serial numbers that concern us.</summary>
+public sealed class HublineCoreNativeEditorImpl : IHublineCoreNative
+{
+    public string GetApplicationVersionName() => GameConfig.Version;
+    public long GetApplicationVersionCode() => GameSettings.Instance.versionCode;
+    public string? ReadApplicationMetaData(string name) => name == "tk_channel" && GameConfig.Channel.Length > 0 ? GameConfig.Channel : null;
+    public long GetUptime() => (long)(Clock.Uptime * 1000);
+    public bool GetHasNavigationBar() => false;
+    public string GetCachedDeviceId() => DevicePrefs.GetString(PrefsKeys.HublineDeviceId);
+
+    public void SetCachedDeviceId(string deviceId)
+    {
+        if (deviceId.Length > 0)
+            DevicePrefs.SetString(PrefsKeys.HublineDeviceId, deviceId);
+    }
+}

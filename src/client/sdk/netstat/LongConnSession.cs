@@ -1,0 +1,96 @@
+namespace Snoutkin.Client;
+
+using Tarnwick.Hubline.Proto;
+
+public enum LongConnState { NEW, CONNECTING, CONNECTED, DISCONNECTED }
+
+/// <summary>One connection of the game socket, or all short calls to one server.</summary>
+public sealed class LongConnSession
+{
+    /// <summary>Failed attempts with longer pauses between them have nothing to do with each other.</summary>
+    private const long LongestChain = 40_000;
+
+    /// <summary>Samples wait here also while nobody wants them.</summary>
+    private const int MostSamples = 1000;
+
+    private static int FailedTimes;
+    private static long LastFailedTime, ConnSid = TKTimeUtils.CurrentUnixMs();
+
+    private readonly List<long> apiCallDurationArr = [];
+
+    public LongConnState state;
+    public string? domain;
+    public int port;
+
+    /// <summary>Comes when it has been looked up.</summary>
+    public Task<ServerAddress>? ip;
+    public long startTime, intervalStartTime, connectTotalTime;
+
+    public void AddSample(long latency)
+    {
+        if (apiCallDurationArr.Count < MostSamples)
+            apiCallDurationArr.Add(latency);
+    }
+
+    public void WriteNetworkEvent(bool isSuccess)
+    {
+        // An attempt that never had a destination tells nothing.
+        if (domain == null)
+            return;
+        var evt = new NetworkEvent { SrvDomain = domain, ConnectTime = connectTotalTime, Success = isSuccess };
+        CountAttempt(evt);
+        MsgQueue.Instance.AddNetworkEvent(evt, ServerAddress.Find(domain));
+    }
+
+    /// <summary>Attempts up to the next success belong together.</summary>
+    private static void CountAttempt(NetworkEvent evt)
+    {
+        long now = TKTimeUtils.CurrentUnixMs();
+        if (!evt.Success)
+        {
+            if (now - LastFailedTime > LongestChain)
+                (FailedTimes, ConnSid) = (0, now);
+            FailedTimes++;
+            LastFailedTime = now;
+        }
+        (evt.ConnSid, evt.ConnRetriedTimes) = (ConnSid, FailedTimes);
+        if (evt.Success)
+            (FailedTimes, LastFailedTime, ConnSid) = (0, 0, now);
+    }
+
+    /// <summary>Makes one record of all samples.</summary>
+    public void ForceFlush()
+    {
+        if (GetStatInfo() is { } stat)
+            MsgQueue.Instance.AddNetworkStat(stat);
+    }
+
+    private NetworkStat? GetStatInfo()
+    {
+        if (!NetStatConfig.IsStatEnabled || apiCallDurationArr.Count == 0)
+            return null;
+        long now = TKTimeUtils.GetUptime();
+        long middle = CalcMidLatency(apiCallDurationArr);
+        var stat = new NetworkStat
+        {
+            SrvIP = ip is { IsCompletedSuccessfully: true } ? ip.GetAwaiter().GetResult().IP : "",
+            SrvDomain = domain,
+            Duration = (now - startTime) / 1000,
+            LatencyMid = middle,
+            LatencyMin = apiCallDurationArr[0],
+            LatencyMax = apiCallDurationArr[^1],
+            PacketSent = apiCallDurationArr.Count,
+        };
+        startTime = intervalStartTime = now;
+        apiCallDurationArr.Clear();
+        return stat;
+    }
+
+    /// <summary>Leaves the list sorted.</summary>
+    internal static long CalcMidLatency(List<long> list)
+    {
+        list.Sort();
+        int half = list.Count / 2;
+        return list.Count == 0 ? 0 : list.Count % 2 == 1 ? list[half] : (list[half - 1] + list[half]) / 2;
+    }
+}

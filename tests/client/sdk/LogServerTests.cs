@@ -1,0 +1,134 @@
+using System.Text;
+using Newtonsoft.Json.Linq;
+using Snoutkin.Engine;
+using Snoutkin.Protocol;
+using Snoutkin.Server;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>What support sees of a running client, also when things go wrong on the way.</summary>
+public sealed class LogServerTests
+{
+    private static readonly string[] Calls = ["verify_device", "login", "pull", "log_report", "client_log_report"];
+
+    private static string Root => DataFolder.File("../server/logsrv");
+
+    /// <summary>Everything of this kind that the server has about its one client.</summary>
+    private static string Seen(string files) =>
+        string.Concat(Directory.EnumerateDirectories(Root).SelectMany(device => Directory.EnumerateFiles(device, files, SearchOption.AllDirectories)).Select(File.ReadAllText));
+
+    /// <summary>The server wants the logs of these hours and the result of a probe, and it wants them soon.</summary>
+    private static void Order(GameRun game)
+    {
+        long now = game.Clock.GetUtcNow().ToUnixTimeMilliseconds();
+        Directory.CreateDirectory(Root);
+        File.WriteAllText(Path.Combine(Root, "orders.json"), $$"""
+            {
+              "login": { "Cfg": { "StatisticsEnable": true, "UploadPeriodLimit": 5000, "PullInterval": 20000 } },
+              "pull": {
+                "ClientLogCfg": { "Enabled": true, "LogTimeStart": {{now}}, "LogTimeEnd": {{now + 9_000_000}} },
+                "NetworkDetectTaskList": [{ "ID": 3, "DetectType": "DetectTypeTCPConnect", "DstList": "{{new Uri(game.Server.Address).Authority}}", "RetryTimes": 1 }]
+              }
+            }
+            """);
+    }
+
+    [Fact]
+    public void SupportSeesSessionCallsProbeAndLog()
+    {
+        using var game = new GameRun();
+        Order(game);
+        game.LogIn();
+        Log.Info("the wheel squeaks");
+        game.Until("the log has come", () => Seen("*.txt").Contains("the wheel squeaks"), seconds: 60);
+        game.Until("the probe's result has come", () => Seen("records.txt").Contains("\"TaskID\": 3"), seconds: 60);
+        game.Until("the session names its player", () => Seen("device.json").Contains(Global.UserData.Uid.ToString()), seconds: 30);
+
+        string records = Seen("records.txt");
+        Assert.Matches("""AppInfo .*"SDKVersion": "0.0.4" """.Trim(), records);
+        Assert.Matches("""AppEvent .*GameLoginEvent.*"IntVal": "[1-9]""", records);
+        Assert.Matches("""NetworkEvent .*/gameInfo/login/.*"DownloadTime": "[1-9]""", records);
+        Assert.DoesNotContain(DeploymentKeys.Current.LogServerSecret, Seen("*"));
+        Assert.DoesNotContain(DevicePrefs.GetString(PrefsKeys.GuestToken), Seen("*"));
+        game.CheckLog();
+    }
+
+    [Fact]
+    public void WhatAFullDiskAndALostServerHoldBackArrivesLater()
+    {
+        using var game = new GameRun();
+        Order(game);
+        // Where a file stands no folder can be made.
+        File.WriteAllText(DataFolder.File("Logs"), "");
+        game.LogIn();
+        Log.Info("nobody could write this");
+        foreach (string call in Calls)
+            game.Faults.Set("logsrv/api/" + call, new Fault(FaultKind.Cut));
+        NetStatPlugin.LogEvent("FarAway", 7);
+        Pass(game, minutes: 30);
+        File.Delete(DataFolder.File("Logs"));
+        Pass(game, minutes: 30);
+        Assert.DoesNotContain("FarAway", Seen("records.txt"));
+        game.Faults.Clear();
+        Pass(game, minutes: 60);
+        Assert.Contains("nobody could write this", Seen("*.txt"));
+        Assert.Contains("FarAway", Seen("records.txt"));
+    }
+
+    private static void Pass(GameRun game, int minutes)
+    {
+        for (int i = 0; i < minutes * 6; i++)
+        {
+            game.Clock.Advance(TimeSpan.FromSeconds(10));
+            game.Frames(2);
+        }
+    }
+
+    [Fact]
+    public void TheEndOfTheProgramLosesNothing()
+    {
+        using var game = GameRun.LoggedIn();
+        game.Until("the log server knows the client", () => NetStatConfig.IsStatEnabled);
+        NetStatPlugin.LogEvent("LastEvent", 7);
+        Log.Info("the last words, 我们再见 🐷");
+        long start = Environment.TickCount64;
+        Stage.Quit();
+        Assert.InRange(Environment.TickCount64 - start, 0, 2000);
+
+        byte[] key = Encoding.ASCII.GetBytes(DeploymentKeys.Current.LogScrambleKey);
+        Assert.Contains("the last words, 我们再见 🐷\n", string.Concat(Directory.EnumerateFiles(DataFolder.File("Logs"), "*.t9", SearchOption.AllDirectories).Select(file =>
+        {
+            byte[] text = File.ReadAllBytes(file);
+            TKLogManager.EncryptText(text, text.Length, key, 0);
+            return Encoding.UTF8.GetString(text);
+        })));
+        Assert.Contains("LastEvent", File.ReadAllText(DataFolder.File("hubline/netstat/out")));
+    }
+
+    [Theory]
+    [InlineData("https://logs.snoutkin.example/logsrv/api", true)]
+    [InlineData("http://127.0.0.1:17600/logsrv/api", true)]
+    [InlineData("http://[::1]/logsrv/api", true)]
+    [InlineData("http://logs.snoutkin.example/logsrv/api", false)]
+    [InlineData("http://127.0.0.1.example/logsrv/api", false)]
+    [InlineData("", false)]
+    public void LogsOnlyGoWhereNobodyReadsThemOnTheWay(string address, bool isSafe) => Assert.Equal(isSafe, HublineCoreConfig.IsSafe(address));
+
+    [Fact]
+    public void FinishedFilesGoOnCountingAndMakeRoom()
+    {
+        string folder = Directory.CreateTempSubdirectory("snoutkin-netstat-").FullName;
+        foreach (var (name, text) in new[] { ("500.tmp", "a"), ("600.tmp", ""), ("700.tmp", "b"), ("abc.bin", "x"), ("out", "x") })
+            File.WriteAllText(Path.Combine(folder, name), text);
+        NetStatWorker.NumberFinished(folder, uploadedMaxSeq: 41);
+        Assert.Equal(["42.bin", "43.bin", "abc.bin", "out"], Directory.EnumerateFiles(folder).Select(Path.GetFileName).Order());
+        Assert.Equal("b", File.ReadAllText(Path.Combine(folder, "43.bin")));
+
+        for (int i = 0; i < 150; i++)
+            File.WriteAllText(Path.Combine(folder, $"{800 + i}.tmp"), "c");
+        NetStatWorker.NumberFinished(folder, uploadedMaxSeq: 41);
+        Assert.Equal(102, Directory.EnumerateFiles(folder).Count());
+        Assert.True(File.Exists(Path.Combine(folder, "193.bin")));
+        Directory.Delete(folder, recursive: true);
+    }
+}
