@@ -14,6 +14,14 @@ public class Host
     public virtual void StartTyping(Rect field) { }
     public virtual void StopTyping() { }
 
+    /// <summary>The scene as it stands, or none where nothing is drawn.</summary>
+    /// <param name="part">Which part of it, in canvas units from the middle.</param>
+    /// <param name="width">Of the picture, in pixels.</param>
+    public virtual Pixels? TakePicture(Rect part, int width) => null;
+
+    /// <summary>Where the player looks for pictures; none when the system has no such place.</summary>
+    public virtual string? PicturesFolder => null;
+
     public virtual void CloseWindow() { }
     public virtual void Minimise() { }
     public virtual void Vibrate() { }

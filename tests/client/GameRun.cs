@@ -46,6 +46,7 @@ public sealed class GameRun : EngineRun
 
     private static void Begin()
     {
+        FacebookUtils.Forget();
         EventCenter.RemoveAll();
         GameConfig.DomainUrl = "";
         Language.Forget();
@@ -67,6 +68,9 @@ public sealed class GameRun : EngineRun
         Begin();
     }
 
+    /// <summary>Shows nobody anything, but takes pictures.</summary>
+    public Window Window => _window;
+
     /// <summary>Its faults make any request go wrong.</summary>
     public GameServer Server { get; }
     public Faults Faults => Server.Faults;
@@ -75,7 +79,8 @@ public sealed class GameRun : EngineRun
     public int Patience { get; set; } = 6;
 
     /// <summary>A guest in the main scene, with nothing in the way.</summary>
-    public static GameRun LoggedIn(long energy = 50, int bet = 1, long coins = 200_000, Action<Player>? equip = null)
+    /// <param name="person">Who signs in with an account; without one it is a guest.</param>
+    public static GameRun LoggedIn(long energy = 50, int bet = 1, long coins = 200_000, Action<Player>? equip = null, FacebookTestClient.Person? person = null)
     {
         var game = new GameRun
         {
@@ -91,7 +96,7 @@ public sealed class GameRun : EngineRun
         };
         try
         {
-            game.LogIn();
+            game.LogIn(person);
             if (bet > 1)
                 game.Until($"the bet is {bet}", () => game.BetIs(bet), seconds: 20);
             return game;
@@ -116,11 +121,13 @@ public sealed class GameRun : EngineRun
             Pets.Give(player, Pets.Dog);
     }
 
-    public void LogIn()
+    public void LogIn(FacebookTestClient.Person? person = null)
     {
         Until("the login window offers its buttons", () => Sees("BtnGuest"), seconds: 60);
         Seconds(1);
-        Tap("BtnGuest");
+        if (person != null)
+            FacebookUtils.Client = new FacebookTestClient { Ask = choose => choose(person) };
+        Tap(person == null ? "BtnGuest" : "BtnFacebook");
         UntilInGame();
     }
 

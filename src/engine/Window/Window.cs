@@ -140,6 +140,24 @@ public sealed unsafe class Window : Host, IDisposable
         Screen.Present();
     }
 
+    public override Pixels? TakePicture(Rect part, int width)
+    {
+        Renderer.Draw();
+        using var picture = Screen.Capture();
+        var (area, scale) = (Screen.Area, Screen.Scale);
+        // Canvas units rise, rows of a picture fall.
+        var from = SkiaSharp.SKRect.Create(part.X * scale + area.Width / 2f, area.Height / 2f - part.Top * scale, part.Width * scale, part.Height * scale);
+        var info = new SkiaSharp.SKImageInfo(width, (int)(width * part.Height / part.Width), SkiaSharp.SKColorType.Rgba8888, SkiaSharp.SKAlphaType.Premul);
+        using var cut = new SkiaSharp.SKBitmap(info);
+        using (var canvas = new SkiaSharp.SKCanvas(cut))
+        using (var whole = SkiaSharp.SKImage.FromBitmap(picture))
+            canvas.DrawImage(whole, from, SkiaSharp.SKRect.Create(info.Width, info.Height), new SkiaSharp.SKSamplingOptions(SkiaSharp.SKFilterMode.Linear, SkiaSharp.SKMipmapMode.Linear));
+        return new Pixels(info.Width, info.Height, cut.Bytes);
+    }
+
+    public override string? PicturesFolder =>
+        Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } folder && Directory.Exists(folder) ? folder : null;
+
     /// <summary>Takes in what has happened since the last call.</summary>
     public void HandleEvents()
     {

@@ -7,6 +7,9 @@ public sealed class AccountRecord
 
     /// <summary>The number of a built-in picture.</summary>
     public int Picture { get; set; }
+
+    /// <summary>The picture of the outside account, a file among the content; it goes before the built-in one.</summary>
+    public string Face { get; set; } = "";
     public int Frame { get; set; }
     public int Flag { get; set; } = 1;
     public bool IsFemale { get; set; }

@@ -72,6 +72,7 @@ internal sealed class AccountService(World world, Sessions sessions, ContentInde
         account.Picture = (int)(uid % 16);
         account.Registered = world.Now;
         account.LoginType = (int)type;
+        TestPersons.Introduce(account, token);
         Newcomer.Equip(world.Player(uid));
         return uid;
     }

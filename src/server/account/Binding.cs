@@ -27,6 +27,7 @@ public sealed class Binding : IFeature
         AccountRecord account = player.Record<AccountRecord>();
         account.BindRewardWaits |= account.LoginType == (int)LoginType.Guest;
         account.LoginType = (int)request.LoginType;
+        TestPersons.Introduce(account, request.AccessToken);
         return new GameBindAccountRsp();
     }
 

@@ -28,7 +28,7 @@ public sealed class Login : IFeature
             {
                 Name = account.Name,
                 Sex = account.IsFemale ? GenderType.Female : GenderType.Male,
-                Avatar = account.Picture.ToString(),
+                Avatar = TestPersons.AddressOf(player.World, account) is { Length: > 0 } face ? face : account.Picture.ToString(),
                 AvatarFrame = account.Frame,
                 CurFlag = account.Flag,
                 IsSvip = account.IsSvip,

@@ -14,7 +14,7 @@ public static class PlayerCard
             ["uid"] = player.Uid,
             ["name"] = account.Name,
             ["cur_pic"] = account.Picture.ToString(),
-            ["fbpic"] = "",
+            ["fbpic"] = TestPersons.AddressOf(player.World, account),
             ["isvip1"] = account.IsVip ? 1 : 0,
             ["isSvip"] = account.IsSvip,
             ["picFrameId"] = account.Frame,

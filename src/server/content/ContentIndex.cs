@@ -32,6 +32,7 @@ public sealed class ContentIndex
         var files = new Dictionary<string, byte[]>();
         tables.Set(Path.GetFileNameWithoutExtension(ConfigKeys.I18NRootConfig), RemoteTexts.AddTo(files, $"{addresses.Content}config/", contentFolder));
         Notices.Address(tables, addresses);
+        ShareTables.Address(tables, addresses);
         var record = new JObject();
         // A table that nobody has written yet has no rows; without it every feature that asks would report a failure.
         foreach (string name in ConfigKeys.s_keyParserDict.Keys.Concat(ConfigKeys.s_keyTypeDict.Keys).Select(Path.GetFileNameWithoutExtension).OfType<string>())

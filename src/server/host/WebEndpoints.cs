@@ -38,6 +38,8 @@ internal sealed class WebEndpoints(Services services, Dispatcher dispatcher, Leg
         app.UseRouting();
         app.MapGet(ContentPath + "/config/{file}", (string file) =>
             services.Content.File(file) is { } bytes ? Results.Bytes(bytes) : Results.NotFound());
+        app.MapGet(ContentPath + "/img/{name}", SharedPicture);
+        app.MapGet("/shareNew/share", (string? time) => Results.Content(SharedPosts.Page(services.World, time ?? ""), "text/html; charset=utf-8"));
         app.MapGet("/gateway", context => Accept(context, services.Gateway.Serve));
         app.MapGet("/broadcast", context => Accept(context, services.Broadcast.Serve));
         app.MapGet("/chat", context => Accept(context, services.Chat.Serve));
@@ -57,6 +59,14 @@ internal sealed class WebEndpoints(Services services, Dispatcher dispatcher, Leg
             RequestPath = path,
             ServeUnknownFileTypes = true,
         });
+    }
+
+    /// <summary>Pictures of what is shared are asked for by what it is; what has none of its own shows the islands.</summary>
+    private IResult SharedPicture(string name)
+    {
+        string folder = Path.Combine(Path.GetFullPath(options.ContentFolder ?? "."), "img");
+        string file = new[] { Path.GetFileNameWithoutExtension(name), "Common" }.Select(picture => Path.Combine(folder, picture + ".png")).FirstOrDefault(File.Exists, "");
+        return file == "" ? Results.NotFound() : Results.File(file, "image/png");
     }
 
     private static async Task Accept(HttpContext context, Func<WebSocket, CancellationToken, Task> serve)

@@ -11,7 +11,7 @@ public static class Bots
     private const int Count = 240;
     private const long FirstUid = 20001;
 
-    public static bool IsBot(long uid) => uid is >= FirstUid and < FirstUid + Count;
+    public static bool IsBot(long uid) => uid is >= FirstUid and < FirstUid + Count || Outsiders.IsOne(uid);
 
     public static IEnumerable<Player> All(World world) => Enumerable.Range(0, Count).Select(i => world.Player(FirstUid + i));
 

@@ -22,7 +22,10 @@ public sealed class Friends : IFeature
     private const int MostFriends = 200;
     private const int FirstFriends = 4, FirstRequests = 2, Suggestions = 8;
 
-    private const int LinkedAccount = 1;
+    internal const int LinkedAccount = 1;
+
+    /// <summary>How two friends have found each other, as clients number it.</summary>
+    private const int ByTheGame = 0, ByThePlatform = 1;
 
     private const int AlreadyFriends = 1, AlreadyAsked = -6, ListFull = -8, NoSuchPlayer = -5, Oneself = -9, BadSign = -2;
 
@@ -61,16 +64,22 @@ public sealed class Friends : IFeature
         return new JObject
         {
             ["totalPage"] = (friends.Count + PageSize - 1) / PageSize,
-            ["list"] = new JArray(friends.Skip((page - 1) * PageSize).Take(PageSize).Select(uid =>
-            {
-                JObject card = PlayerCard.ToJson(player.World.Player(uid));
-                // The other inhabitants have linked an account each, known by their number.
-                card["siteuid"] = Bots.IsBot(uid) ? uid.ToString() : "";
-                if (Bots.IsBot(uid))
-                    card["platType"] = LinkedAccount;
-                return card;
-            })),
+            ["list"] = new JArray(friends.Skip((page - 1) * PageSize).Take(PageSize).Select(uid => Card(player, player.World.Player(uid)))),
         };
+    }
+
+    /// <summary>A friend as the player's client keeps them, with the number on their platform: the other inhabitants have linked an account each.</summary>
+    internal static JObject Card(Player player, Player friend)
+    {
+        JObject card = PlayerCard.ToJson(friend);
+        if (Bots.IsBot(friend.Uid))
+            card["platType"] = LinkedAccount;
+        bool isLinked = (int)card["platType"]! != 0;
+        card["siteuid"] = isLinked ? friend.Uid.ToString() : "";
+        // Players with an account have found every other friend there.
+        bool isKnownThere = isLinked && player.Record<AccountRecord>().LoginType != 0 && (Outsiders.IsOne(friend.Uid) || friend.Uid % 2 == 0);
+        card["src"] = isKnownThere ? ByThePlatform : ByTheGame;
+        return card;
     }
 
     private static JObject Recommend(Player player, Form form)
@@ -137,7 +146,7 @@ public sealed class Friends : IFeature
         return new JObject { ["data"] = PlayerCard.ToJson(other) };
     }
 
-    private static void Join(Player one, Player two)
+    internal static void Join(Player one, Player two)
     {
         foreach (var (player, friend) in ((Player, Player)[])[(one, two), (two, one)])
         {
@@ -158,7 +167,7 @@ public sealed class Friends : IFeature
         return [];
     }
 
-    private static JObject Notice(string action, Player about)
+    internal static JObject Notice(string action, Player about)
     {
         JObject notice = PlayerCard.ToJson(about);
         notice["msgType"] = "AddFriend";

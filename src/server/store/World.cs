@@ -94,6 +94,12 @@ public sealed class World(Database database, Tables tables, BroadcastSocket broa
     /// <summary>Lets an inhabitant say something in a room of the chat, with something hanging on it, once the running change is kept.</summary>
     public void Say(long bot, string room, string text, JObject? append) => _afterwards.Add(() => Speak(bot, room, text, append));
 
+    /// <summary>The chat's way to hand on a private message.</summary>
+    internal Action<long, long, string> Hand { get; set; } = static (_, _, _) => { };
+
+    /// <summary>A private message to a friend, once the running change is kept.</summary>
+    public void Whisper(long from, long to, string text) => _afterwards.Add(() => Hand(from, to, text));
+
     /// <summary>Does something as a change of its own after a while, once the running change is kept. It is forgotten when the servers stop.</summary>
     public void Later(TimeSpan after, Action work) => _afterwards.Add(() =>
     {

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Snoutkin.Client;
 
 /// <summary>The page of the stand-in for Facebook: two persons, and a way out.</summary>
@@ -12,17 +10,7 @@ public sealed class FacebookSignIn : Component
     [Child("Panel/Content/Second")] private Button _secondBtn = null!;
     private Action<FacebookTestClient.Person?>? _onChoice;
 
-    public static void Ask(Action<FacebookTestClient.Person?> onChoice) => CoroutineProxy.StartWithoutStop(Show(onChoice));
-
-    private static IEnumerator Show(Action<FacebookTestClient.Person?> onChoice)
-    {
-        var request = GameAssetsManager.LoadAsset<Template>(Path);
-        yield return Wait.Until(request.IsLoadComplete);
-        if ((request.GetAsset(0) as Template)?.Create<FacebookSignIn>(Global.Canvas.Top.Node) is { } page)
-            page._onChoice = onChoice;
-        else
-            onChoice(null);
-    }
+    public static void Ask(Action<FacebookTestClient.Person?> onChoice) => FacebookPages.Show<FacebookSignIn>(Path, page => page._onChoice = onChoice, () => onChoice(null));
 
     protected override void Awake()
     {

@@ -5,18 +5,18 @@ public sealed partial class LoginPlatformFacebook
 {
     private static Action<Texture>? headCallback;
 
-    public static void ShareLink(string feedUrl, string contentTitle, string contentDescription, string picPath, Action<bool, string> callback) =>
+    public static void ShareLink(string feedUrl, string contentTitle, string contentDescription, string picPath, Action<FacebookResult> callback) =>
         Client.ShareLink(feedUrl, contentTitle, contentDescription, picPath, callback);
 
     public static void FeedShare(string toId, string feedUrl, string linkName, string linkCaption, string linkDescription, string picPath,
-        Action<bool, string> callback) =>
+        Action<FacebookResult> callback) =>
         Client.FeedShare(toId, feedUrl, linkName, linkCaption, linkDescription, picPath, callback);
 
-    public static void InviteRequest(string message, string title, Action<bool, string[]> callback) =>
-        Client.AppRequest(message, null, "", title, callback);
+    public static void InviteRequest(string message, string[] filters, string title, Action<FacebookResult> callback) =>
+        Client.AppRequest(message, null, filters, "", title, callback);
 
-    public static void AppRequest(string message, string[] recipients, string data, string title, Action<bool, string[]> callback) =>
-        Client.AppRequest(message, recipients, data, title, callback);
+    public static void AppRequest(string message, string[] recipients, string data, string title, Action<FacebookResult> callback) =>
+        Client.AppRequest(message, recipients, null, data, title, callback);
 
     /// <param name="requestIds">Numbers with commas between them.</param>
     public static void CleanRequestData(string requestIds)

@@ -142,6 +142,7 @@ public static class EventNames
     public const string MagicTreePowerbabyRestore = nameof(MagicTreePowerbabyRestore);
     public const string ShowRewardTipsEvent = nameof(ShowRewardTipsEvent);
     public const string HideRewardTipsEvent = nameof(HideRewardTipsEvent);
+    public const string InviteInfo = nameof(InviteInfo);
     public const string RecallSelectAllFriends = nameof(RecallSelectAllFriends);
     public const string RecallClaimedReward = nameof(RecallClaimedReward);
     public const string WheelEventAttackComplete = nameof(WheelEventAttackComplete);

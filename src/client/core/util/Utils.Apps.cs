@@ -10,12 +10,14 @@ public static partial class Utils
             TopTip.Show(Language.GetText("UserProfile.Panel.Copy.Succ", true));
     }
 
-    /// <summary>A desktop has no share sheet. Whoever asked for one gets an answer all the same.</summary>
-    public static void LaunchNativeShare(string url, Action<bool, string>? callback) => callback?.Invoke(false, "");
+    /// <summary>A desktop has no share sheet: the link goes where every program can take it from.</summary>
+    public static void LaunchNativeShare(string url, Action<bool, string>? callback)
+    {
+        Host.Current.Clipboard = url;
+        callback?.Invoke(url.Length > 0 && Host.Current.Clipboard == url, "");
+    }
 
-    /// <summary>Apps of a phone are on no desktop.</summary>
-    public static bool IsAppInstalled(string appName) => false;
-
-    public static bool IsFBAppInstalled() => IsAppInstalled("com.facebook.katana");
-    public static bool IsMessengerAppInstalled() => IsAppInstalled("com.facebook.orca");
+    /// <summary>Both are there as soon as somebody has signed in.</summary>
+    public static bool IsFBAppInstalled() => FacebookUtils.Client.IsLoggedIn;
+    public static bool IsMessengerAppInstalled() => FacebookUtils.Client.IsLoggedIn;
 }

@@ -82,6 +82,6 @@ public sealed partial class DungeonMgr
     public static IEnumerator Share()
     {
         yield return null;
-        PlatformSocialMgr.Instance.Share(new ShareParam(ShareType.Common, ShareOpenType.Auto, ShareWay.Dialogue, null));
+        PlatformSocialMgr.Instance.Share(new ShareParam(ShareType.Common, ShareOpenType.Auto, ShareWay.Dialogue));
     }
 }

@@ -61,7 +61,7 @@ public sealed partial class LuckyPoolGameView
         });
         if (Global.IsCanShare())
             display.SetShareCallback(static () =>
-                PlatformSocialMgr.Instance.Share(new ShareParam(ShareType.LuckyPoolSuperReward, ShareOpenType.Initiative, ShareWay.Dialogue, null)));
+                PlatformSocialMgr.Instance.Share(new ShareParam(ShareType.LuckyPoolSuperReward, ShareOpenType.Initiative, ShareWay.Dialogue, channelParamProcessor: ShareMoment.TakePicture)));
         display.Display();
     }
 }

@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 namespace Snoutkin.Client;
 
 /// <summary>What the player can do every day: come back, and bring friends along.</summary>
-public sealed class MissionCenterMgr : MonoSingleton<MissionCenterMgr>
+public sealed partial class MissionCenterMgr : MonoSingleton<MissionCenterMgr>
 {
     private const double StampMilliseconds = 600_000;
 

@@ -18,7 +18,9 @@ public sealed class UIMissionCenterPanel : UIWin
     [Child("Panel/Content/Detail")] private Node _detailNode = null!;
     [Child("Panel/Content/Bottom")] private Node _bottomGo = null!;
     [Child("CheckIn")] private Template _checkInViewPrefab = null!;
-    [FromTemplate] private Sprite? _spDaliyCheckIn;
+    [Child("Invite")] private Template _inviteViewPrefab = null!;
+    [Child("Recall")] private Template _recallFriendsPrefab = null!;
+    [FromTemplate] private Sprite? _spDaliyCheckIn, _spInviteFriend, _spRecallFriend;
 
     private readonly Dictionary<string, Node> _views = [];
     private List<(TabConfig Tab, Template View)> _tabConfigList = [];
@@ -32,8 +34,17 @@ public sealed class UIMissionCenterPanel : UIWin
         _tabConfigList = GetTabConfigList();
     }
 
-    private List<(TabConfig Tab, Template View)> GetTabConfigList() =>
-        [(new TabConfig(UIMissionCenterPanelTabId.DailyCheckIn, _spDaliyCheckIn), _checkInViewPrefab)];
+    /// <summary>Guests have nobody outside yet.</summary>
+    private List<(TabConfig Tab, Template View)> GetTabConfigList()
+    {
+        List<(TabConfig, Template)> tabs = [(new TabConfig(UIMissionCenterPanelTabId.DailyCheckIn, _spDaliyCheckIn), _checkInViewPrefab)];
+        if (Global.IsGuest)
+            return tabs;
+        tabs.Add((new TabConfig(UIMissionCenterPanelTabId.InviteFriend, _spInviteFriend), _inviteViewPrefab));
+        if (ActivityCenterMgr.Instance.GetActivityData(ActivityName.RecallFriend) is { IsActive: true })
+            tabs.Add((new TabConfig(UIMissionCenterPanelTabId.RecallFriend, _spRecallFriend), _recallFriendsPrefab));
+        return tabs;
+    }
 
     /// <param name="openParams">The id of the tab to begin with.</param>
     protected override void OnOpen(object? openParams)

@@ -77,6 +77,7 @@ public sealed partial class OpenNextIslandPanel
         PopIn(_likeBtn.Node, .1f, .12f, 1.1f, .96f, 1);
         PopIn(_nextBtn.Node, .1f, .48f, 1.1f, .96f, 1);
         _checkBtn.Node.SetActive(Global.IsCanShare());
+        _checkBtn.SetCheckBtnStatus(!Global.IsGuest && PlatformSocialMgr.Instance.GetShareSwitchConfig(ShareType.FindIsland).IsDefaultSelect());
         StartRoutine(CreateIsland(_islandData));
     }
 

@@ -146,13 +146,24 @@ public sealed partial class OpenNextIslandPanel : UIWin
         Stage.FocusChanged += OnFocus;
         try
         {
-            PlatformSocialMgr.Instance.Share(new ShareParam(ShareType.FindIsland, ShareOpenType.Default, ShareWay.Either, _ => _isShareComplete = true));
+            PlatformSocialMgr.Instance.Share(new ShareParam(ShareType.FindIsland, ShareOpenType.Default, ShareWay.Either,
+                _ => _isShareComplete = true, channelParamProcessor: AddIsland));
             yield return Wait.Until(() => _isShareComplete);
         }
         finally
         {
             Stage.FocusChanged -= OnFocus;
         }
+    }
+
+    /// <summary>The link tells its page which island it is, and the picture shows it.</summary>
+    private void AddIsland(ShareParam param, PlatformSocialChannelParam channel)
+    {
+        channel.linkUrl += (channel.linkUrl.Contains('?') ? '&' : '?') + StringUtils.Format("appCGI={0}&type=2&image={1}&scene={2}&cdnroot={3}&feedTag={4}",
+            GameConfig.CgiBaseUrl, "", param.Type, GameConfig.CdnUrl, Global.UserData.FeedTag);
+        channel.picPath = StringUtils.Format("{0}img/{1}newisland_{2}.jpg", GameConfig.CdnUrl, Global.UserData.FeedTag, _islandData.IslandId);
+        ShareMoment.TakePicture(param, channel);
+        Debug.LogWarning($"[ShareToMessenger] picPath: {channel.picPath} {channel.linkUrl}");
     }
 
     /// <summary>Some ways of sharing never say how it went: coming back to the game ends the wait.</summary>

@@ -119,10 +119,11 @@ public sealed class GameBackGround : Component
     public void ResetCloudPosition() =>
         (_cloud1.LocalPosition, _cloud2.LocalPosition) = (_cloud1OriginLocalPosition, _cloud2OriginLocalPosition);
 
-    /// <summary>Speed lines that flicker over everything.</summary>
+    /// <summary>Speed lines that flicker over the scene, behind whatever talks to the player.</summary>
     public void ShowHiSpeed(float time)
     {
         var lines = new Node("HiSpeed", Global.Canvas.Top.Node) { Scale = 1.25f };
+        lines.SetAsFirstSibling();
         var image = lines.Add<Image>();
         (image.Sprite, image.RaycastTarget) = (_hiSpeedSprite, false);
         image.SetNativeSize();

@@ -143,6 +143,19 @@ public sealed class Warrants : IFeature
         return [];
     }
 
+    /// <summary>One of the other inhabitants does what a friend has asked for.</summary>
+    internal static void Hunt(Player hunter, long friend)
+    {
+        if (Valid(hunter).FirstOrDefault(warrant => warrant.By == friend) is not { } warrant)
+            return;
+        Player target = hunter.World.Player(warrant.Target);
+        int part = target.Record<IslandRecord>().Parts.FindIndex(static part => part.Stands);
+        if (part < 0)
+            return;
+        Attack.Strike(hunter, target, part);
+        Collect(hunter, target);
+    }
+
     private static void Add(Player player, Warrant warrant)
     {
         List<Warrant> warrants = player.Record<WarrantsRecord>().Warrants;

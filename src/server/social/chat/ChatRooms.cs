@@ -46,6 +46,7 @@ internal sealed class ChatRooms
         (_world, _options) = (world, options);
         // What other features let the inhabitants say.
         world.Speak = (bot, room, text, append) => _ = Guard(() => Spread(room, FromBot(bot, text, append), null));
+        world.Hand = (from, to, text) => _ = Guard(() => Deliver(FromBot(from, text), to));
     }
 
     private ulong NextId()

@@ -15,7 +15,9 @@ public enum MessageKind
     WantedByOthers = 7,
     SomeoneHelpWanted = 8,
     FriendsWanted = 9,
+    InviteReward = 101,
     SystemReward = 103,
+    RecallReward = 104,
     PetDefense = 201,
     MondayReward = 655,
     LuckyPoolWon = 667,
@@ -87,9 +89,12 @@ public sealed class Messages : IFeature
         player.Record<MessagesRecord>().Messages.RemoveAll(message => message.Kind == kind && isMeant(message));
 
     /// <summary>Leaves something to collect, and lets the player know.</summary>
-    public static void Offer(Player player, MessageKind kind, params (PropertyType Type, long Amount)[] rewards)
+    public static void Offer(Player player, MessageKind kind, params (PropertyType Type, long Amount)[] rewards) => Offer(player, kind, null, null, rewards);
+
+    /// <param name="from">To whom the player owes it.</param>
+    public static void Offer(Player player, MessageKind kind, Player? from, JObject? details, params (PropertyType Type, long Amount)[] rewards)
     {
-        if (Tell(player, kind) is not { } message)
+        if (Tell(player, kind, from, details) is not { } message)
             return;
         foreach ((PropertyType type, long amount) in rewards)
             message.Rewards[type] = amount;
@@ -145,10 +150,13 @@ public sealed class Messages : IFeature
         return json;
     }
 
-    private static JObject Collect(Player player, Form form)
+    private static JObject Collect(Player player, Form form) => Collect(player, message => message.Id == form.Number("id"));
+
+    /// <summary>Pays what waits in a message, and takes it out.</summary>
+    internal static JObject Collect(Player player, Predicate<Message> isMeant)
     {
         List<Message> messages = player.Record<MessagesRecord>().Messages;
-        Message message = messages.Find(message => message.Id == form.Number("id") && message.Rewards.Count > 0)
+        Message message = messages.Find(message => message.Rewards.Count > 0 && isMeant(message))
             ?? throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
         messages.Remove(message);
         return new JObject { ["data"] = message.Rewards.Select(reward => player.Give(reward.Key, reward.Value)).ToList().ToJson() };

@@ -7,14 +7,14 @@ namespace Snoutkin.Client.Tests;
 /// <summary>A player whose spin has just been won: an attack or a raid.</summary>
 public sealed class BattleRun : IDisposable
 {
-    public BattleRun(WheelResultType result, int bet = 1, Action<Player>? equip = null)
+    public BattleRun(WheelResultType result, int bet = 1, Action<Player>? equip = null, FacebookTestClient.Person? person = null)
     {
         Game = GameRun.LoggedIn(energy: 60, bet: bet, coins: 1_000_000, equip: player =>
         {
             player.Record<ModulesRecord>().Open.Add("bet");
             player.Record<NextSpinRecord>().Slot = Wheel.SlotOf(player, result);
             equip?.Invoke(player);
-        });
+        }, person: person);
         Game.Seconds(2);
         Game.Tap("PointerHandle");
     }

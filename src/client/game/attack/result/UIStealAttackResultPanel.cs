@@ -80,7 +80,8 @@ public sealed class UIStealAttackResultPanel : UIWin
 
     private void OnBtnShareClick()
     {
-        PlatformSocialMgr.Instance.Share(new ShareParam(ShareTypeOf(_stealAttackResultData), ShareOpenType.Initiative, ShareWay.Dialogue, null));
+        PlatformSocialMgr.Instance.Share(new ShareParam(ShareTypeOf(_stealAttackResultData), ShareOpenType.Initiative, ShareWay.Dialogue,
+            extraData: _stealAttackResultData?.AttackResultData, channelParamProcessor: ShareMoment.TakePicture));
         Utils.DelayCall(HidePanel, .2f);
     }
 

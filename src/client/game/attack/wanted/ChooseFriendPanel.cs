@@ -60,7 +60,7 @@ public sealed class ChooseFriendPanel : UIWin
             TopTip.Show(Language.GetText(friends.Count < 1 ? "Invite.Not.Selected" : "Wanted.Invite.Limit"));
             return;
         }
-        QuietMgr.Instance.SendQuiet("WantedSend", friends, null, false);
+        QuietMgr.Instance.SendQuiet(QuietMessageType.WantedSend, friends, null, false);
         HTTP.SendRequest("tongji/broadcast", new WebForm
         {
             { "Friends", string.Join(',', friends.Select(static friend => friend.Uid.ToString(CultureInfo.InvariantCulture))) },

@@ -59,7 +59,7 @@ public static partial class JumpInfoHelper
     public static IEnumerator JumpToShare()
     {
         yield return null;
-        PlatformSocialMgr.Instance.Share(new ShareParam(ShareType.FindIsland, ShareOpenType.Default, ShareWay.Either, static _ => { }));
+        PlatformSocialMgr.Instance.Share(new ShareParam(ShareType.FindIsland, ShareOpenType.Default, ShareWay.Either));
     }
 
     public static void CloseActivityCenterPanel()

@@ -1,0 +1,83 @@
+using System.Net;
+using System.Text.RegularExpressions;
+using Newtonsoft.Json.Linq;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+/// <summary>Something that a player has shown to everybody.</summary>
+public sealed class SharedPost
+{
+    /// <summary>From its link.</summary>
+    public string Key { get; set; } = "";
+    public string Title { get; set; } = "";
+    public string Text { get; set; } = "";
+
+    /// <summary>A JPEG file in base 64; empty without a picture.</summary>
+    public string Picture { get; set; } = "";
+}
+
+public sealed class SharedPostsRecord
+{
+    /// <summary>The newest last.</summary>
+    public List<SharedPost> Posts { get; set; } = [];
+}
+
+/// <summary>What players post: a line in the world's talk, to which others say something, and a small page behind its link.</summary>
+internal static partial class SharedPosts
+{
+    private const int Kept = 6, LargestPicture = 600_000, MostReactions = 3;
+    private const string JpegBegins = "/9j/";
+
+    private static readonly string[] s_reactions =
+    [
+        "Wow, congratulations!", "What a picture!", "I want that, too!", "Well done!", "Ha! Remind me to raise my shields.", "That calls for a party.",
+        "Beautiful. How long did it take?", "Now I have to play on.",
+    ];
+
+    [GeneratedRegex("[?&]time=([0-9a-f]{32})(&|$)")]
+    private static partial Regex KeyInLink();
+
+    public static JObject Post(Player player, Form form)
+    {
+        string picture = form.Text("picture");
+        if (picture != "" && (picture.Length > LargestPicture || !picture.StartsWith(JpegBegins, StringComparison.Ordinal) || !IsBase64(picture)) || form.Text("title") == "")
+            throw new Refusal((int)ERROR.ErrInvalidParam);
+        var post = new SharedPost { Key = KeyInLink().Match(form.Text("link")).Groups[1].Value, Title = TestPlatform.Cut(form.Text("title")), Text = TestPlatform.Cut(form.Text("text")), Picture = picture };
+        List<SharedPost> posts = player.Record<SharedPostsRecord>().Posts;
+        posts.Add(post);
+        if (posts.Count > Kept)
+            posts.RemoveAt(0);
+        World world = player.World;
+        world.Say(player.Uid, ChatRooms.World, $"{post.Title} {post.Text}", null);
+        int seconds = 0;
+        foreach (Player reader in Bots.Random(world, world.Dice.Next(1, MostReactions + 1), player.Uid))
+        {
+            seconds += world.Dice.Next(4, 25);
+            string words = s_reactions[world.Dice.Next(s_reactions.Length)];
+            world.Later(TimeSpan.FromSeconds(seconds), () => world.Say(reader.Uid, ChatRooms.World, words, null));
+        }
+        return [];
+    }
+
+    private static bool IsBase64(string text) => Convert.TryFromBase64String(text, new byte[text.Length], out _);
+
+    /// <summary>The page behind a link. One that nobody knows any more still says what the game is.</summary>
+    public static string Page(World world, string key)
+    {
+        SharedPost? post = key == "" ? null : world.Change(() => world.Holders<SharedPostsRecord>().SelectMany(static player => player.Record<SharedPostsRecord>().Posts).FirstOrDefault(post => post.Key == key));
+        string title = WebUtility.HtmlEncode(post?.Title ?? "Come to the islands!"), text = WebUtility.HtmlEncode(post?.Text ?? "Spin the wheel, build, and watch out for your neighbours.");
+        string picture = post is { Picture.Length: > 0 } ? "data:image/jpeg;base64," + post.Picture : "/cdn/img/Common";
+        return $$"""
+            <!doctype html>
+            <html lang="en"><head><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>{{title}}</title>
+            <style>
+            body { margin: 0; min-height: 100vh; display: grid; place-items: center; background: linear-gradient(#6CD0FF, #2C98F6 55%, #1294A1); font-family: "Baloo 2", "Trebuchet MS", sans-serif; color: #2A3670 }
+            main { width: min(92vw, 600px); background: #FFFBF0; border: 12px solid #2C98F6; border-radius: 36px; box-shadow: 0 0 0 4px #1C2A5E, 0 18px 0 #1C2A5E55; overflow: hidden; text-align: center }
+            img { width: 100%; display: block; border-bottom: 5px solid #FFB61E }
+            h1 { font-size: 30px; margin: 20px 24px 4px } p { font-size: 20px; margin: 0 24px 26px }
+            </style></head>
+            <body><main><img src="{{picture}}" alt=""><h1>{{title}}</h1><p>{{text}}</p></main></body></html>
+            """;
+    }
+}
