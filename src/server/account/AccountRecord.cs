@@ -21,7 +21,5 @@ public sealed class AccountRecord
 
     /// <summary>The outside account that a guest has been linked to.</summary>
     public int LoginType { get; set; }
-    public bool IsVip { get; set; }
-    public bool IsSvip { get; set; }
     public bool BindRewardWaits { get; set; }
 }

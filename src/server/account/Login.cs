@@ -31,7 +31,7 @@ public sealed class Login : IFeature
                 Avatar = TestPersons.AddressOf(player.World, account) is { Length: > 0 } face ? face : account.Picture.ToString(),
                 AvatarFrame = account.Frame,
                 CurFlag = account.Flag,
-                IsSvip = account.IsSvip,
+                IsSvip = Membership.IsMember(player),
                 ShieldSkinID = ShieldSkins.Worn(player),
             },
             RegisterDay = (int)((player.World.Now - account.Registered) / 86400),
@@ -40,7 +40,7 @@ public sealed class Login : IFeature
                 new[] { PropertyType.Money, PropertyType.Diamond, PropertyType.Shield, PropertyType.Energy }
                     .Select(type => new UserPropsWithExpire { PropID = type, Num = player.Amount(type) }),
             },
-            IsVip = account.IsVip,
+            IsVip = Vip.IsMember(player),
             OrbelleInfo = player.Record<IslandRecord>().ToMessage(),
             MtKey = session.MtKey,
             SKey = session.SKey,
@@ -78,6 +78,6 @@ public sealed class Login : IFeature
         foreach (PropertyType type in player.Record<PurseRecord>().Amounts.Keys.Order())
             data.TryAdd(Protocol.PropertyNames.GetPropertyName(type), player.Amount(type));
         data[Protocol.PropertyNames.Star] = player.Record<IslandRecord>().Stars;
-        return new JObject { ["data"] = data, ["detail"] = new JObject(), ["guide"] = new JArray() };
+        return new JObject { ["data"] = data, ["detail"] = new JObject { [Protocol.PropertyNames.Vip] = Vip.ToJson(player) }, ["guide"] = new JArray() };
     }
 }

@@ -18,6 +18,7 @@ public sealed class PictureFrames : IFeature
 
     public void Register(Registry on)
     {
+        on.LoginReply(TakeOff);
         on.Command<GamePictureFrameListReq, GamePictureFrameListRsp>(CMD.GamePictureFrameListReq, List);
         on.Command<PictureFrameChangeReq, PictureFrameChangeRsp>(CMD.PictureFrameChangeReq, Wear);
         on.Command<PictureFrameRedReq, PictureFrameRedRsp>(CMD.PictureFrameRedReq, (player, request) =>
@@ -27,8 +28,24 @@ public sealed class PictureFrames : IFeature
         });
     }
 
-    private static bool Owns(Player player, long id) =>
+    public static bool Owns(Player player, long id) =>
         player.Record<PictureFramesRecord>().Owned.TryGetValue(id, out long end) && (end == 0 || end > player.World.Now);
+
+    /// <summary>Gives a frame until then, unless the player has it for good.</summary>
+    public static void Lend(Player player, long id, long until)
+    {
+        Dictionary<long, long> owned = player.Record<PictureFramesRecord>().Owned;
+        if (owned.GetValueOrDefault(id, until) != 0)
+            owned[id] = until;
+    }
+
+    /// <summary>A frame whose time is over is not worn any more.</summary>
+    private static void TakeOff(Player player, GameLoginRsp reply)
+    {
+        AccountRecord account = player.Record<AccountRecord>();
+        if (!Owns(player, account.Frame))
+            reply.Profile.AvatarFrame = account.Frame = 0;
+    }
 
     private static GamePictureFrameListRsp List(Player player, GamePictureFrameListReq request)
     {

@@ -20,7 +20,7 @@ internal static class MainScreen
     ];
 
     /// <summary>From the top of the collection on.</summary>
-    private static readonly string[] s_packs = [DailyPackage.Id, HolidayPackage.Id, StagePack.Id, ChoiceOfPacks.Id, ThemePacks.Id];
+    private static readonly string[] s_packs = [QuickGiftBox.Id, Membership.Id, DailyPackage.Id, HolidayPackage.Id, StagePack.Id, ChoiceOfPacks.Id, ThemePacks.Id];
 
     public static void Arrange(Player player, JObject data)
     {
@@ -29,10 +29,17 @@ internal static class MainScreen
         foreach (JObject entry in data.Properties().SelectMany(static place => place.Value.Children<JObject>()).ToList())
         {
             string id = (string)entry["id"]!;
+            if (id == Membership.Id && Membership.IsMember(player))
+            {
+                // An offer until it is bought, then a place to come to every day.
+                entry["location"] = ActivityList.BottomRight;
+                continue;
+            }
             int rank = s_packs.Length - Array.IndexOf(s_packs, id);
             if (rank <= s_packs.Length)
             {
-                (entry["location"], entry["packCollect"], hasPacks) = (Right, rank, true);
+                (entry["location"], entry["packCollect"]) = (Right, rank);
+                hasPacks |= id != QuickGiftBox.Id || QuickGiftBox.IsOpen(player);
                 Move(entry, list);
             }
             else if (Array.Find(s_doors, door => door.Id == id) is { Id: not null } door && (id != ScratchCards.Id || ScratchCards.KnowsTheWay(player)))
@@ -44,8 +51,8 @@ internal static class MainScreen
                 Move(entry, list);
             }
         }
-        // A great event takes the place of the lock that tells what opens next.
-        if (data["right"]!.Any(static entry => (string?)entry["id"] is TreasureDraw.Id or TreasureHunt.Id))
+        // A great event, or the door of a member, takes the place of the lock that tells what opens next.
+        if (Membership.IsMember(player) || data["right"]!.Any(static entry => (string?)entry["id"] is TreasureDraw.Id or TreasureHunt.Id))
             data["right"]!.FirstOrDefault(static entry => (string?)entry["id"] == "unlock")?.Remove();
         if (hasPacks)
             list.Add(new JObject { ["id"] = Packs, ["location"] = Right, ["weight"] = PacksWeight });

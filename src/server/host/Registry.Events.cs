@@ -6,7 +6,8 @@ namespace Snoutkin.Server;
 // What features tell each other's counters: when they run, what they sell, what they count.
 public sealed partial class Registry
 {
-    internal sealed record Offer(Func<Player, SnoutkinProductConfig, bool> Has, Func<Player, SnoutkinProductConfig, bool> MayBuy, Action<Player, SnoutkinProductConfig>? Paid);
+    internal sealed record Offer(Func<Player, SnoutkinProductConfig, bool> Has, Func<Player, SnoutkinProductConfig, bool> MayBuy, Action<Player, SnoutkinProductConfig>? Paid,
+        Func<Player, SnoutkinProductConfig, long>? Worth);
 
     internal List<(string Id, int Island, long Seconds)> Lasting { get; } = [];
     internal List<(int Island, Action<Player> Begin)> Rounds { get; } = [];
@@ -28,6 +29,7 @@ public sealed partial class Registry
 
     /// <summary>Products that can be bought only while the feature sells them.</summary>
     /// <param name="paid">Hears that one of them has been paid.</param>
-    public void Sells(Func<Player, SnoutkinProductConfig, bool> has, Func<Player, SnoutkinProductConfig, bool> mayBuy, Action<Player, SnoutkinProductConfig>? paid = null) =>
-        Offers.Add(new Offer(has, mayBuy, paid));
+    /// <param name="worth">The price that would be usual, shown struck out; 0 for none.</param>
+    public void Sells(Func<Player, SnoutkinProductConfig, bool> has, Func<Player, SnoutkinProductConfig, bool> mayBuy, Action<Player, SnoutkinProductConfig>? paid = null,
+        Func<Player, SnoutkinProductConfig, long>? worth = null) => Offers.Add(new Offer(has, mayBuy, paid, worth));
 }

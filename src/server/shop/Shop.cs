@@ -9,6 +9,9 @@ public sealed class OrdersRecord
     public Dictionary<string, string> Open { get; set; } = [];
     public int Count { get; set; }
 
+    /// <summary>Those of packs that held more at that time.</summary>
+    public HashSet<string> Better { get; set; } = [];
+
     /// <summary>Orders whose goods have come, the newest last.</summary>
     public List<string> Delivered { get; set; } = [];
 
@@ -26,12 +29,12 @@ public sealed class Shop : IFeature
         on.Form("paycenter/get", (_, _) => new JObject { ["list"] = new JArray(new JObject { ["type"] = "android" }) });
         on.Command<ShopReq, ShopRsp>(CMD.PayExchangeListReq, (player, _) => new ShopRsp
         {
-            PayList = { Products(player).Where(static product => product.TakeType == TakeType.Cash).Select(ToItem) },
+            PayList = { Products(player).Where(static product => product.TakeType == TakeType.Cash).Select(product => ToItem(player, product)) },
             LocalPayCurrency = "USD",
         });
         on.Command<ExchangeListReq, ExchangeListRsp>(CMD.ExchangeListReq, (player, _) => new ExchangeListRsp
         {
-            ExchangeList = { Products(player).Where(static product => product.TakeType != TakeType.Cash).Select(product => ClanStore.Limit(player, ToItem(product))) },
+            ExchangeList = { Products(player).Where(static product => product.TakeType != TakeType.Cash).Select(product => ClanStore.Limit(player, ToItem(player, product))) },
         });
         on.Command<ExchangeReq, ExchangeRsp>(CMD.PayExchangeReq, Exchange);
         on.Command<PayOrderReq, PayOrderRsp>(CMD.PayOrderReq, Order);
@@ -43,10 +46,11 @@ public sealed class Shop : IFeature
     internal static SnoutkinProductConfig Find(Player player, string pid, bool isForMoney) =>
         Products(player).FirstOrDefault(product => product.Pid == pid && product.TakeType == TakeType.Cash == isForMoney) ?? throw new Refusal((int)ERROR.ErrPayProductNotExist);
 
-    private static SnoutkinPayItem ToItem(SnoutkinProductConfig product) => new()
+    private static SnoutkinPayItem ToItem(Player player, SnoutkinProductConfig product) => new()
     {
         Pid = product.Pid, BuyType = product.BuyType, TakeType = product.TakeType, Price = product.TakePrice, Image = product.Image, Flag = product.Flag,
-        ShowType = product.ShowType, OriginPrice = DailyPackage.WorthOf(product.Pid) + ChoiceOfPacks.WorthOf(product.Pid), BuyLimit = product.BuyLimit, LimitExtra = product.LimitExtra, ReportProductId = product.ReportProductId, Rewards = { product.Rewards },
+        ShowType = product.ShowType, OriginPrice = Offers.WorthOf(player, product), BuyLimit = product.BuyLimit, LimitExtra = product.LimitExtra, ReportProductId = product.ReportProductId,
+        Rewards = { PackageBonus.IsBetter(player, product.Pid) ? PackageBonus.Better(product.Rewards) : product.Rewards },
     };
 
     private static ExchangeRsp Exchange(Player player, ExchangeReq request)
@@ -59,23 +63,25 @@ public sealed class Shop : IFeature
         if (ClanStore.Sells(product))
         {
             ClanStore.Pay(player, product, request.Num);
-            return new ExchangeRsp { Reward = { Give(player, product, request.Num) } };
+            return new ExchangeRsp { Reward = { Give(player, product, request.Num, isBetter: false) } };
         }
         WishTree.CheckSale(player, product.Pid, request.Num);
         ScratchCards.Buy(player, product.Pid, request.Num);
         TreasureDraw.Buy(player, product.Pid, request.Num);
         PropertyType currency = product.TakeType == TakeType.Money ? PropertyType.Money : PropertyType.Diamond;
         player.Pay(currency, product.TakePrice * request.Num, ERROR.ErrPublicNotEnough);
+        bool isBetter = PackageBonus.IsBetter(player, product.Pid);
         Offers.Count(player, product);
         return new ExchangeRsp
         {
             Consume = { new Reward { PropID = currency, Total = player.Amount(currency) } },
-            Reward = { Give(player, product, request.Num) },
+            Reward = { Give(player, product, request.Num, isBetter) },
         };
     }
 
-    private static IEnumerable<Reward> Give(Player player, SnoutkinProductConfig product, long times) => product.Rewards.Select(reward =>
-        player.Give(reward.PropID, (reward.PropID == PropertyType.Money ? Coins.Scale(player, reward.Incr) : reward.Incr) * times, reward.ID)).ToList();
+    /// <param name="isBetter">The pack held more when the player chose it.</param>
+    private static IEnumerable<Reward> Give(Player player, SnoutkinProductConfig product, long times, bool isBetter) =>
+        Coins.Scale(player, isBetter ? PackageBonus.Better(product.Rewards) : product.Rewards).Select(reward => player.Give(reward.PropID, reward.Incr * times, reward.ID)).ToList();
 
     private static PayOrderRsp Order(Player player, PayOrderReq request)
     {
@@ -89,6 +95,9 @@ public sealed class Shop : IFeature
         if (orders.Open.Count >= MostOrders)
             orders.Open.Remove(orders.Open.Keys.First());
         orders.Open[id] = product.Pid;
+        orders.Better.RemoveWhere(order => !orders.Open.ContainsKey(order));
+        if (PackageBonus.IsBetter(player, product.Pid))
+            orders.Better.Add(id);
         return new PayOrderRsp { OrderId = id };
     }
 
@@ -109,6 +118,6 @@ public sealed class Shop : IFeature
             return new PayDeliveryCallbackRsp { Reward = { Bank.Break(player) } };
         SnoutkinProductConfig product = Find(player, pid, isForMoney: true);
         Offers.Count(player, product);
-        return new PayDeliveryCallbackRsp { Reward = { Give(player, product, 1) } };
+        return new PayDeliveryCallbackRsp { Reward = { Give(player, product, 1, orders.Better.Remove(request.OrderId)) } };
     }
 }

@@ -45,7 +45,7 @@ public sealed class PackCollectionTests
         game.Until("the packs are listed", () => game.Sees("UIPackCollect/Place/Panel/List"));
         game.Seconds(1);
         game.SavePicture("packs-list");
-        Assert.Equal(["dailyPackage", "holidayPackage", "multiStagePack", "oneOfThreePackage"],
+        Assert.Equal(["svip", "dailyPackage", "holidayPackage", "multiStagePack"],
             game.Get("UIPackCollect/Place/Panel/List").GetAllInChildren<MainEntranceItem>().Select(static item => item.Data!.ID).Take(4));
         game.Tap("UIPackCollect/Outside");
         game.Until("the list has gone", () => !game.Sees("UIPackCollect/Place") && GameRun.CanTap);

@@ -8,7 +8,7 @@ public sealed class DailyTests
 {
     private static void WasAwayForLong(Player player)
     {
-        player.Record<AccountRecord>().IsVip = true;
+        player.Record<VipRecord>().Until = player.World.Now + 86400;
         var daily = player.Record<DailyRecord>();
         (daily.Seen, daily.Gift, daily.VipGift) = (daily.Seen - 9, daily.Gift - 9, daily.VipGift - 9);
     }

@@ -63,7 +63,7 @@ public sealed partial class UITreasureHuntMainView
 
     private void ChangeBet(int by)
     {
-        if (_roateStatus != RotateStatus.None)
+        if (_run.IsRunning)
             return;
         _betIndex = Math.Clamp(_betIndex + by, 0, _betList.Count - 1);
         RefreshView();

@@ -5,20 +5,9 @@ namespace Snoutkin.Client;
 // The light runs round the board, at full speed until the server's cell is known, and brakes onto it.
 public sealed partial class UITreasureHuntMainView
 {
-    private enum RotateStatus { None = 0, SpeedUp = 1, ConstantSpeed = 2, SpeedDown = 3, Reward = 4 }
+    private const float HoldSeconds = 1;
 
-    /// <param name="AccVelocity">By how much a frame shortens the step; braking counts twice.</param>
-    /// <param name="FastSpeed">Seconds for a cell at full speed, and at the end.</param>
-    /// <param name="StopCellGap">So many cells before the target the light begins to brake.</param>
-    private sealed record Motion(float AccVelocity, float FastSpeed, float SlowSpeed, int StopCellGap);
-
-    private const int DurationPassGridCount = 24, Unknown = -1, BrakeEvery = 4;
-    private const float HoldSeconds = 1, RestSeconds = .8f;
-
-    /// <summary>The light's speeds are made for frames of this length.</summary>
-    private const float FrameSeconds = 1 / 45f;
-
-    private static readonly Motion s_normal = new(.03f, .05f, .18f, 4), s_auto = new(.04f, .035f, .28f, 2);
+    private static readonly RunningLight.Motion s_auto = new(.04f, .035f, .28f, 2);
 
     [Child("Play")] private PointerHandle _pointerHandle = null!;
     [Child("Play")] private Node _playBtn = null!;
@@ -27,11 +16,9 @@ public sealed partial class UITreasureHuntMainView
     [Child("Mascot")] private Image _spine = null!;
     [FromTemplate] private List<Sprite> _lights = [], _spines = [];
 
-    private Motion _motion = s_normal;
-    private RotateStatus _roateStatus;
-    private int _curIndex, _targetIndex = Unknown, _passCount, _autoSpinCount, _frames;
-    private float _duration = 1, _singleTime, _interval, _leftOver;
-    private bool _isRotate, _isAutoSpin, _isGetRewarding;
+    private RunningLight _run = null!;
+    private int _autoSpinCount;
+    private bool _isAutoSpin, _isGetRewarding;
     private Routine? _autoCor;
 
     /// <summary>The last spin's coins, and what its cell gave.</summary>
@@ -42,6 +29,7 @@ public sealed partial class UITreasureHuntMainView
     {
         _pointerHandle.PointerEventCallback += OnPointerEventHandle;
         _maskBtn.OnClick += CancelAuto;
+        _run = new RunningLight(_girdItems.Count) { Moved = MoveLight, Ended = GetReward, IsHeld = () => !_isScoreGuideComplete };
         GuideMgr.Instance.SetTarget(GuideTargetID.TreasureHuntSpinBtn, _playBtn, GuideTargetType.UI);
     }
 
@@ -65,7 +53,7 @@ public sealed partial class UITreasureHuntMainView
 
     private void OnSpinHandle()
     {
-        if (_isGetRewarding || _roateStatus != RotateStatus.None)
+        if (_isGetRewarding || _run.IsRunning)
         {
             Debug.Log(logTag + (_isGetRewarding ? " _isGetRewarding" : " spining"));
             return;
@@ -86,8 +74,8 @@ public sealed partial class UITreasureHuntMainView
         }
         Global.UserData.Money.Value -= cost;
         if (_isAutoSpin && ++_autoSpinCount >= 1)
-            _motion = s_auto;
-        (_isRotate, _duration, _singleTime, _targetIndex, _roateStatus, _interval, _passCount) = (true, 1, 0, Unknown, RotateStatus.SpeedUp, 0, 0);
+            _run.Pace = s_auto;
+        _run.Start();
         TreasureHuntMgr.Instance.StartRoutine(TreasureHuntMgr.Instance.GetSpinResult(_betNum, rsp => OnSpinResult(rsp, cost)));
         if (_data.NewGuide)
             return;
@@ -111,9 +99,9 @@ public sealed partial class UITreasureHuntMainView
             LandCoins();
             return;
         }
-        _targetIndex = isValid ? (int)rsp!.CellPos : 0;
+        _run.StopAt(isValid ? (int)rsp!.CellPos : 0);
         if (_data.NewGuide && isValid)
-            TreasureHuntMgr.Instance.GuideGirdItemIdx = _targetIndex + 1;
+            TreasureHuntMgr.Instance.GuideGirdItemIdx = (int)rsp!.CellPos + 1;
         else if (!isValid)
             BreakGuide();
     }
@@ -142,7 +130,7 @@ public sealed partial class UITreasureHuntMainView
     private void CancelAuto()
     {
         _autoCor?.Stop();
-        (_autoCor, _autoSpinCount, _motion, _isAutoSpin) = (null, 0, s_normal, false);
+        (_autoCor, _autoSpinCount, _run.Pace, _isAutoSpin) = (null, 0, RunningLight.Usual, false);
         _playBtn.ScaleTo(1, .1f, Ease.OutBack);
         ShowAuto();
     }
@@ -151,7 +139,8 @@ public sealed partial class UITreasureHuntMainView
     {
         CancelAuto();
         LandCoins();
-        (_isRotate, _roateStatus, _isGetRewarding, _spinReward) = (false, RotateStatus.None, false, null);
+        _run.Stop();
+        (_isGetRewarding, _spinReward) = (false, null);
         foreach (var cell in _girdItems)
             cell.SetStatus(false);
     }
@@ -159,67 +148,12 @@ public sealed partial class UITreasureHuntMainView
     protected override void Update()
     {
         base.Update();
-        if (_roateStatus == RotateStatus.None)
-            return;
-        for (_leftOver += GameTime.Delta; _leftOver >= FrameSeconds; _leftOver -= FrameSeconds)
-        {
-            _frames++;
-            MoveLight();
-            CheckStatus();
-        }
+        _run.Update();
     }
 
-    private void MoveLight()
+    private void MoveLight(int last, int next)
     {
-        _singleTime += FrameSeconds;
-        if (!_isRotate || _singleTime < _duration)
-            return;
-        _girdItems[_curIndex].SetStatus(false);
-        _curIndex = (_curIndex + 1) % _girdItems.Count;
-        _girdItems[_curIndex].SetStatus(true);
-        _singleTime = 0;
-        _passCount++;
-        AudioPlayer.Play(AudioNames.TreasureHuntRotate);
+        _girdItems[last].SetStatus(false);
+        _girdItems[next].SetStatus(true);
     }
-
-    private void CheckStatus()
-    {
-        switch (_roateStatus)
-        {
-            case RotateStatus.SpeedUp:
-                _duration -= _motion.AccVelocity;
-                if (_duration < _motion.FastSpeed)
-                    (_duration, _roateStatus) = (_motion.FastSpeed, RotateStatus.ConstantSpeed);
-                break;
-            case RotateStatus.ConstantSpeed when _passCount >= DurationPassGridCount && _targetIndex != Unknown && GetDistances() == _motion.StopCellGap:
-                _roateStatus = RotateStatus.SpeedDown;
-                break;
-            case RotateStatus.SpeedDown:
-                Brake();
-                break;
-            case RotateStatus.Reward:
-                _interval += FrameSeconds;
-                if (_interval < RestSeconds || !_isScoreGuideComplete)
-                    break;
-                _roateStatus = RotateStatus.None;
-                GetReward();
-                break;
-        }
-    }
-
-    private void Brake()
-    {
-        if (_curIndex == _targetIndex)
-        {
-            GuideMgr.Instance.InvokeEvent(GuideEvent.TreasureHuntSpinComplete);
-            (_isRotate, _interval, _roateStatus) = (false, 0, RotateStatus.Reward);
-        }
-        else if (_frames % BrakeEvery == 0)
-        {
-            _duration = Math.Min(_motion.SlowSpeed, _duration + 2 * _motion.AccVelocity);
-        }
-    }
-
-    /// <summary>Cells ahead; a whole round when the light stands on the target.</summary>
-    private int GetDistances() => _targetIndex > _curIndex ? _targetIndex - _curIndex : _targetIndex + _girdItems.Count - _curIndex;
 }

@@ -159,7 +159,7 @@ public sealed partial class UITreasureHuntMainView : UIWin
     {
         if (_data.NewGuide)
             Debug.Log(logTag + " is in Guide");
-        else if (_roateStatus != RotateStatus.None)
+        else if (_run.IsRunning)
             Debug.Log(logTag + " spining");
         else
             return false;

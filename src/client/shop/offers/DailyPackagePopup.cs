@@ -6,6 +6,8 @@ namespace Snoutkin.Client;
 /// <summary>Sells the package of the day.</summary>
 public sealed class DailyPackagePopup : UIWin
 {
+    private static readonly string[] s_place = ["6", "10", "3"];
+
     [Child("Panel/Buy")] private Button _btnBuy = null!;
     [Child("Panel/Content/Rewards")] private Node _rewardNode = null!;
     [Child("Panel/Content/Time/Text")] private Text _countDownText = null!;
@@ -93,22 +95,15 @@ public sealed class DailyPackagePopup : UIWin
         Utils.SetButtonLocked(_btnBuy, !IsCanBuy());
     }
 
-    private static void PayChannelReport(ProductItemData product, string actionType)
-    {
-        var data = new ReportData_UserAction("6", "10", "3", actionType);
-        data.SetProduct(product.ReportProductId, 1, "superpack");
-        data.SetIconId(product.ImageId.ToString(CultureInfo.InvariantCulture));
-        data.SetModelId(Data.ModelId.ToString(CultureInfo.InvariantCulture));
-        data.SetPurchaseInfo(product.Price.ToString(CultureInfo.InvariantCulture), PurchaseMgr.Instance.PayChannel);
-        ReportHelper.ReportUserAction(data);
-    }
+    private static void PayChannelReport(ProductItemData product, string actionType) =>
+        OfferReport.Send(s_place, actionType, product, "superpack", Data.ModelId.ToString(CultureInfo.InvariantCulture));
 
     private void OnBuyButtonClicked()
     {
         if (_curProductItemData is not { } product)
             return;
         PayChannelReport(product, "17");
-        GameStateUtils.ActiveLoadingUntil(PurchaseMgr.Instance.MakePurchase(product, 1, ["6", "10", "3", product.ReportProductId], isSucc =>
+        GameStateUtils.ActiveLoadingUntil(PurchaseMgr.Instance.MakePurchase(product, 1, OfferReport.PlaceOf(s_place, product), isSucc =>
         {
             if (isSucc)
                 OnPurchaseDone(product);

@@ -25,7 +25,7 @@ public sealed class OffersFeature : IFeature
         on.Manager<QuickGiftBoxMgr>(67);
         on.Windows("QuickGiftBox", WinID.QuickGiftBoxPanel);
         on.Jump(JumpType.QuickGiftBox, JumpInfoHelper.JumpToQuickGiftBox);
-        on.Event(ActivityName.QuickGiftBox, JumpEntranceData.To(JumpType.QuickGiftBox));
+        on.Event(ActivityName.QuickGiftBox, ActivityData.Create<QuickGiftBoxEntranceData>);
 
         on.Manager<SixStagePackMgr>(80);
         on.Windows("SixStagePack", WinID.UISixStagePack);
@@ -35,6 +35,6 @@ public sealed class OffersFeature : IFeature
         on.Manager<SVIPMgr>(84);
         on.Windows("SVIP", WinID.SVIPDetailPopup, WinID.SVIPLotteryPopup, WinID.SVIPRenewPopup);
         on.Jump(JumpType.SVIP, JumpInfoHelper.JumpToSVIP);
-        on.Event(ActivityName.SVIP, JumpEntranceData.To(JumpType.SVIP), entrance: "SVIP");
+        on.Event(ActivityName.SVIP, ActivityData.Create<SVIPEntranceData>, entrance: "SVIP");
     }
 }

@@ -9,6 +9,8 @@ public sealed class QuickStoreMgr : MonoSingleton<QuickStoreMgr>
 
     private static readonly List<string> Nowhere = ["0", "0", "0"];
 
+    private bool _isCheckingBox;
+
     public void OnPropertyNotEnought(string propertyName, long expectValue, List<string>? reportList = null) =>
         ShowQuickStorePopup(new QuickStoreInfoData(propertyName, expectValue, reportList ?? Nowhere, null));
 
@@ -45,11 +47,48 @@ public sealed class QuickStoreMgr : MonoSingleton<QuickStoreMgr>
     }
 
     /// <summary>Not while the gift box makes a better offer.</summary>
-    private static void ShowQuickStorePopup(QuickStoreInfoData info)
+    private void ShowQuickStorePopup(QuickStoreInfoData info)
+    {
+        if (info.PropertyName is PropertyNames.Energy or PropertyNames.Money)
+            CoroutineProxy.Start(StartGiftBagCheck(info));
+        else
+            OpenUnlessGiftBox(info);
+    }
+
+    private static void OpenUnlessGiftBox(QuickStoreInfoData info)
     {
         if (UIManager.Instance.GetTopWinID() != WinID.QuickGiftBoxPanel)
             Open(info);
     }
+
+    /// <summary>A gift box goes before the shop when one is due.</summary>
+    public IEnumerator StartGiftBagCheck(QuickStoreInfoData info)
+    {
+        var boxes = QuickGiftBoxMgr.Instance;
+        // Who taps again while the server thinks it over gets one answer.
+        if (_isCheckingBox)
+            yield break;
+        if (boxes.IsActOnline() && boxes.NeedCheckPopup())
+        {
+            _isCheckingBox = true;
+            try
+            {
+                yield return boxes.RequestData((long)Pb.Scene.SceneQuickGiftTrigger);
+            }
+            finally
+            {
+                _isCheckingBox = false;
+            }
+            if (boxes.Data is { NeedPopup: true, ProductId.Length: > 0 })
+            {
+                FreeScreen.WhenFree(0, TaskPredicate, static () => UIManager.Instance.OpenWin(WinID.QuickGiftBoxPanel, null, new QuickGiftBoxPanelParams(OnClosePopup)), overPopups: true);
+                yield break;
+            }
+        }
+        OpenUnlessGiftBox(info);
+    }
+
+    private static bool TaskPredicate() => UIManager.Instance.GetTopWinID() is not (WinID.QuickStorePopup or WinID.UIBetCardReadyGoPanel);
 
     private static void Open(QuickStoreInfoData info) => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.QuickStorePopup, null, info));
 

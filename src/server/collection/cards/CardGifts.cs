@@ -77,7 +77,7 @@ public sealed class CardGifts : IFeature
         return new CardInfo
         {
             CardID = card.Id, GroupUnlock = true, CardUnlock = true, Total = owned?.Num ?? 0, Receive = owned?.Received ?? 0,
-            SendLimit = CardTables.Constants(player.World).SendLimit, SendTimes = player.Record<CardGiftsRecord>().SentToday,
+            SendLimit = LimitOf(player), SendTimes = player.Record<CardGiftsRecord>().SentToday,
         };
     }
 
@@ -92,13 +92,16 @@ public sealed class CardGifts : IFeature
         Move(player, player.World.Player(friend), card);
     }
 
+    /// <summary>How many cards a player may send in a day.</summary>
+    internal static long LimitOf(Player player) => Membership.Gifts(player, CardTables.Constants(player.World).SendLimit);
+
     private static void CountOne(Player player)
     {
         CardGiftsRecord record = player.Record<CardGiftsRecord>();
         long today = player.World.Now / 86400;
         if (record.Day != today)
             (record.Day, record.SentToday) = (today, 0);
-        if (record.SentToday >= CardTables.Constants(player.World).SendLimit)
+        if (record.SentToday >= LimitOf(player))
             throw new Refusal((int)ERROR.ErrPublicSendLimit);
         record.SentToday++;
     }

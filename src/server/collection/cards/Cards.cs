@@ -25,7 +25,7 @@ public sealed class Cards : IFeature
             CompleteGroupList = { record.Claimed },
             OpenGroup = constants.OpenGroupId,
             ShowOrbelle = constants.ShowOrbelleId,
-            SendMax = constants.SendLimit,
+            SendMax = CardGifts.LimitOf(player),
             MagicCard = WildCards.Held(player),
             DiamondCardRewards =
             {

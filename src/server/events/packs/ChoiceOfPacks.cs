@@ -23,7 +23,8 @@ public sealed class ChoiceOfPacks : IFeature
 
     public void Register(Registry on)
     {
-        on.Sells(static (_, product) => IsProduct(product.Pid), static (player, _) => MayBuy(player), static (player, _) => Take(player));
+        on.Sells(static (_, product) => IsProduct(product.Pid), static (player, _) => MayBuy(player), static (player, _) => Take(player),
+            static (_, product) => WorthOf(product.Pid));
         on.Activity(ActivityPlace.Right, static player => MayBuy(player) ? Events.Entry(player, Id) : null);
         on.Command<OneOfThreeInfoReq, OneOfThreeInfoRsp>(CMD.GameOneOfThreePackageReq, static (player, request) => Info(player, request.Login == 1));
     }
@@ -62,7 +63,7 @@ public sealed class ChoiceOfPacks : IFeature
     public static bool IsProduct(string pid) => pid == Everything || s_packs.Contains(pid);
 
     /// <summary>What the packs cost one by one; 0 for what has no other price.</summary>
-    public static long WorthOf(string pid) => pid == Everything ? Worth : 0;
+    private static long WorthOf(string pid) => pid == Everything ? Worth : 0;
 
     public static bool MayBuy(Player player) => Events.Running(player, Id) is { } run && !RecordOf(player, run).IsTaken;
 

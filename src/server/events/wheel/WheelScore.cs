@@ -113,7 +113,7 @@ public sealed class WheelScore : IFeature
         return new WheelScoreRankInfo
         {
             UID = row.Player.Uid.ToString(), Name = account.Name, CurPicture = account.Picture, Star = (int)row.Player.Record<IslandRecord>().Stars,
-            IsWomen = account.IsFemale, AvatarFrame = account.Frame, IsSvip = account.IsSvip, IsVip = account.IsVip, Score = row.Score, Rank = index + 1,
+            IsWomen = account.IsFemale, AvatarFrame = account.Frame, IsSvip = Membership.IsMember(row.Player), IsVip = Vip.IsMember(row.Player), Score = row.Score, Rank = index + 1,
         };
     }
 

@@ -33,7 +33,7 @@ public static class CashKing
     {
         Player king = Of(player);
         JObject card = PlayerCard.ToJson(king);
-        card["isvip1"] = king.Record<AccountRecord>().IsVip;
+        card["isvip1"] = Vip.IsMember(king);
         card["money"] = king.Amount(PropertyType.Money);
         return card;
     }

@@ -56,7 +56,7 @@ public sealed class DailyChecks : IFeature
     private static bool GiftWaits(Player player) => player.Record<DailyRecord>().Gift < Today(player);
 
     private static bool VipGiftWaits(Player player) =>
-        player.Record<AccountRecord>() is { IsVip: true, IsSvip: false } && player.Record<DailyRecord>().VipGift < Today(player);
+        Vip.IsMember(player) && !Membership.IsMember(player) && player.Record<DailyRecord>().VipGift < Today(player);
 
     private static JObject Gift(Player player, Form form)
     {

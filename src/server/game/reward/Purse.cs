@@ -61,6 +61,8 @@ public static class Purse
             return FunctionCards.Give(player, type, amount);
         if (type is PropertyType.ShieldSkin or PropertyType.PicFrame or PropertyType.Activity)
             return Deliveries.Receive(player, new Reward { PropID = type, Incr = amount, ID = id });
+        if (type == PropertyType.Vip)
+            return Vip.Extend(player, amount);
         long total = player.Amount(type) + amount;
         player.SetAmount(type, total);
         return new Reward { PropID = type, Incr = amount, Total = total, ID = id };

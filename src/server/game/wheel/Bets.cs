@@ -12,7 +12,7 @@ public static class Bets
         int island = player.Record<IslandRecord>().Id;
         if (multiple == 1 || Rows(player).Any(row => row.Multiple == multiple && row.MinOrbelle <= island))
             return true;
-        return player.Record<AccountRecord>().IsSvip
+        return Membership.IsMember(player)
             && tables.Get<SnoutkinBetMultipleConfigAry>("SnoutkinBetMultipleSvip").Ary.Any(row => row.Multiple == multiple);
     }
 

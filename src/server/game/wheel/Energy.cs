@@ -9,7 +9,7 @@ public sealed class EnergyRecord
     public long Since { get; set; }
 }
 
-/// <summary>Energy comes back by itself up to the cap of the island; what is won beyond the cap stays.</summary>
+/// <summary>Energy comes back by itself up to the player's cap; what is won beyond the cap stays.</summary>
 public static class Energy
 {
     /// <summary>Seconds until the next regain; 0 only when the energy is full.</summary>
@@ -28,7 +28,8 @@ public static class Energy
         Dictionary<PropertyType, long> amounts = player.Record<PurseRecord>().Amounts;
         long held = amounts.GetValueOrDefault(PropertyType.Energy);
         long now = player.World.Now;
-        if (held >= config.MaxEnergy)
+        int most = Wheel.MaxEnergy(player);
+        if (held >= most)
         {
             energy.Since = 0;
             return;
@@ -37,8 +38,8 @@ public static class Energy
         if (energy.Since == 0 || energy.Since > now)
             energy.Since = now;
         long steps = (now - energy.Since) / config.RecoverInterval;
-        held = Math.Min(config.MaxEnergy, held + steps * config.RecoverEnergy);
+        held = Math.Min(most, held + steps * config.RecoverEnergy);
         amounts[PropertyType.Energy] = held;
-        energy.Since = held >= config.MaxEnergy ? 0 : energy.Since + steps * config.RecoverInterval;
+        energy.Since = held >= most ? 0 : energy.Since + steps * config.RecoverInterval;
     }
 }

@@ -45,6 +45,9 @@ public static class Wheel
         return slot + 1;
     }
 
+    /// <summary>Up to here energy comes back by itself.</summary>
+    public static int MaxEnergy(Player player) => Membership.MaxEnergy(player, Config(player).MaxEnergy);
+
     /// <summary>The wheel as login data and the step to the next island carry it.</summary>
     public static JObject ToJson(Player player)
     {
@@ -53,6 +56,7 @@ public static class Wheel
         {
             ["info"] = new JArray(config.Grids.Select((slot, index) =>
                 new JObject { ["id"] = index + 1, ["type"] = NameOf(slot.ResultType), ["value"] = slot.Count })),
+            // What a membership adds to it clients know from the membership.
             ["maxTili"] = config.MaxEnergy,
             ["tili"] = player.Amount(PropertyType.Energy),
             ["recover"] = config.RecoverEnergy * 3600 / config.RecoverInterval,
@@ -61,7 +65,7 @@ public static class Wheel
         };
     }
 
-    public static long MaxShields(Player player) => player.Record<AccountRecord>().IsSvip ? 5 : Config(player).MaxShield;
+    public static long MaxShields(Player player) => Membership.MaxShields(player, Config(player).MaxShield);
 
     private static string NameOf(WheelResultType type) => type switch
     {

@@ -22,11 +22,10 @@ public sealed class DailyPackage : IFeature
     public void Register(Registry on)
     {
         on.Always(Id, Calendar.FirstIsland, Calendar.Day);
-        on.Sells(static (_, product) => IsProduct(product.Pid), static (player, product) => MayBuy(player, product.Pid), static (player, _) => Count(player));
+        on.Sells(static (_, product) => IsProduct(product.Pid), static (player, product) => MayBuy(player, product.Pid), static (player, _) => Count(player),
+            static (_, product) => WorthOf(product.Pid));
         on.Activity(ActivityPlace.Gift, static player => Bought(player) < Limit ? Events.Entry(player, Id) : null);
         on.Command<GameDailyPackageInfoReq, GameDailyPackageInfoRsp>(CMD.GameDailyPackageReq, static (player, _) => Info(player));
-        // The packages stay as they are: nothing to announce.
-        on.Command<PackageBonusInfoReq, PackageBonusInfoRsp>(CMD.PackageBonusInfoReq, static (_, _) => new PackageBonusInfoRsp());
     }
 
     private static string PackOf(RunningEvent run) => s_packs[run.Run % s_packs.Length].Pid;
@@ -43,8 +42,7 @@ public sealed class DailyPackage : IFeature
 
     public static bool IsProduct(string pid) => Array.Exists(s_packs, pack => pack.Pid == pid);
 
-    /// <summary>0 for what is not sold here.</summary>
-    public static long WorthOf(string pid) => Array.Find(s_packs, pack => pack.Pid == pid).Worth;
+    private static long WorthOf(string pid) => Array.Find(s_packs, pack => pack.Pid == pid).Worth;
 
     public static bool MayBuy(Player player, string pid) => Events.Running(player, Id) is { } run && PackOf(run) == pid && Bought(player) < Limit;
 

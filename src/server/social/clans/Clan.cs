@@ -69,10 +69,13 @@ public sealed class Clan(World world, long id)
     }
 
     /// <summary>Whatever a member does for the clan counts for both.</summary>
-    public void Earn(long uid, long activeness)
+    /// <returns>What has been counted: more for those with a premium membership.</returns>
+    public long Earn(long uid, long activeness)
     {
         if (Member(uid) is not { } member)
-            return;
+            return 0;
+        if (!Bots.IsBot(uid))
+            activeness = Membership.ClanPoints(world.Player(uid), activeness);
         Turn();
         Record.Activeness += activeness;
         Record.Score += activeness;
@@ -82,6 +85,7 @@ public sealed class Clan(World world, long id)
         (member.Day, member.Week) = (world.Day(), world.Week());
         if (!Bots.IsBot(uid))
             world.Player(uid).Record<MembershipRecord>().Points += activeness;
+        return activeness;
     }
 
     public long Today(ClanMember member) => member.Day == world.Day() ? member.Today : 0;

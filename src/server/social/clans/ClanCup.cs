@@ -55,7 +55,7 @@ public sealed class ClanCup : IFeature
             scores[season.Begin] = match = [];
         while (scores.Count > Kept)
             scores.Remove(scores.First().Key);
-        match[player.Uid] = match.GetValueOrDefault(player.Uid) + points * bet;
+        match[player.Uid] = match.GetValueOrDefault(player.Uid) + Membership.CupPoints(player, points * bet);
     }
 
     /// <summary>The inhabitants score evenly, each at a pace of this match's own.</summary>
@@ -159,7 +159,7 @@ public sealed class ClanCup : IFeature
         return new FamilyCompMemberDetail
         {
             UID = player.Uid.ToString(), Name = account.Name, CurPicture = account.Picture, Star = (int)player.Record<IslandRecord>().Stars,
-            IsWomen = account.IsFemale, AvatarFrame = account.Frame, IsVip = account.IsVip, IsSvip = account.IsSvip, Score = score, Rank = rank,
+            IsWomen = account.IsFemale, AvatarFrame = account.Frame, IsVip = Vip.IsMember(player), IsSvip = Membership.IsMember(player), Score = score, Rank = rank,
         };
     }
 

@@ -19,10 +19,7 @@ internal static class ClanRewards
             data.amount.Add(new Pb.CommonAmountItem { type = PropertyNames.GetPropertyName(type), num = total });
         }
         if (activeness > 0 && Clan.Of(player) is { } clan)
-        {
-            clan.Earn(player.Uid, activeness);
-            data.reward.Add(Item(PropertyType.Activeness, activeness));
-        }
+            data.reward.Add(Item(PropertyType.Activeness, clan.Earn(player.Uid, activeness)));
         return data;
     }
 }

@@ -182,8 +182,8 @@ public sealed class Clans : IFeature
             familyName = clan?.Record.Name ?? "",
             icon = clan?.Record.Icon ?? 1,
             avatarFrame = account.Frame,
-            vip = account.IsVip ? 1 : 0,
-            isSvip = account.IsSvip,
+            vip = Vip.IsMember(player) ? 1 : 0,
+            isSvip = Membership.IsMember(player),
         };
     }
 

@@ -8,6 +8,7 @@ public sealed class ThemePackItem : Component
     private const string LogTag = "ThemePackItem";
 
     [Child("Name")] private Text _nameText = null!;
+    private Image _backgroundImage = null!;
     [Child("Recommend")] private Node _tabRecommendGo = null!;
     [Child("Discount")] private Node _tabDiscountGo = null!;
     [Child("Reward")] private Template _rewardItemPrefab = null!;
@@ -19,10 +20,15 @@ public sealed class ThemePackItem : Component
     private ThemePackInfo? _info;
     private ProductItemData? _product;
 
-    protected override void Awake() => _purchaseButton.OnClick += OnBuy;
-
-    public void SetItem(ThemePackInfo info)
+    protected override void Awake()
     {
+        _backgroundImage = Get<Image>()!;
+        _purchaseButton.OnClick += OnBuy;
+    }
+
+    public void SetItem(ThemePackInfo info, Sprite? background)
+    {
+        _backgroundImage.Sprite = background ?? _backgroundImage.Sprite;
         (_info, _product) = (info, null);
         _nameText.Content = Language.GetText($"ThemePack.Pack.Name_{info.TabId}_{info.Priority}");
         _tabDiscountGo.SetActive(info.TagType == ProductTagType.Discount);

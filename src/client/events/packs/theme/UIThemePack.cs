@@ -9,7 +9,7 @@ public sealed class UIThemePack : UIWin
 
     [Child("Panel/Content/Tabs")] private TabGroup _tabGroup = null!;
     [Child("Tab")] private Template _tabTemplate = null!;
-    [Child("Panel/Content/List")] private VirtualList _tabContent = null!;
+    [Child("Panel/Content/Page")] private ThemePackTabContent _tabContent = null!;
     private readonly List<ThemePackTab> _tabList = [];
     private List<ThemePackTabInfo> _tabInfoList = [];
     private OpenParam? _param;
@@ -21,8 +21,6 @@ public sealed class UIThemePack : UIWin
     {
         base.OnAwake();
         _tabGroup.onChanged = OnTabChanged;
-        _tabContent.OnRequestItem = item =>
-            item.gameObject.Get<ThemePackItem>()!.SetItem(_tabInfoList.Find(tab => tab.Id == _selectedTabId)!.packList[item.Index]);
     }
 
     protected override void OnOpen(object? openParams)
@@ -76,7 +74,7 @@ public sealed class UIThemePack : UIWin
         if (_tabInfoList.ElementAtOrDefault(index) is not { } tab)
             return;
         _selectedTabId = tab.Id;
-        _tabContent.Rebuild(tab.packList.Count);
+        _tabContent.SetContent(tab);
     }
 }
 

@@ -92,6 +92,8 @@ public sealed partial class GameGeneralMiniLogicMgr
     /// <summary>One at a start is enough.</summary>
     private static System.Collections.IEnumerator ShowAnOffer()
     {
+        if (SVIPMgr.Instance.IsRenewalDue)
+            yield break;
         yield return DailyPackageMgr.Instance.AutoPopup();
         if (!DailyPackageMgr.Instance.IsShownAtStart)
             yield return ChooseOneMgr.Instance.ShowPopup();

@@ -72,7 +72,9 @@ public sealed partial class GameGeneralMiniLogicMgr
             if (Player.IsVip)
                 return;
             (Player.IsVip, Player.HasVipReward, Player.PicFrameId) = (true, true, VipPicFrame);
-            StartRoutine(RequestVipReward(null));
+            // Premium members have a better present of their own.
+            if (!Player.IsSVIP)
+                StartRoutine(RequestVipReward(null));
         }).Display();
     }
 

@@ -9,7 +9,13 @@ public sealed class WheelInfoData
 
     public WheelInfoData(JToken? json) => SetData(json);
 
-    public int MaxEnergy { get; set; }
+    /// <summary>Up to here energy comes back by itself, without a membership.</summary>
+    public int OriginMaxEnergy { get; private set; }
+
+    /// <summary>Always counted from what the server has told, so that it cannot grow by itself.</summary>
+    public int MaxEnergy => Global.UserData.IsSVIP && SVIPMgr.Instance is { } membership
+        ? (int)Raise.By(membership.svipData.MaxEnergyPercent, OriginMaxEnergy) : OriginMaxEnergy;
+
     public int RecoverEnergyEveryHour { get; set; }
 
     /// <summary>Unix milliseconds; 0 while nothing is on its way.</summary>
@@ -24,7 +30,7 @@ public sealed class WheelInfoData
 
     public void SetData(JToken? json)
     {
-        MaxEnergy = JsonUtils.GetInt(json, "maxTili");
+        OriginMaxEnergy = JsonUtils.GetInt(json, "maxTili");
         Global.UserData.Energy.Value = JsonUtils.GetLong(json, "tili");
         RecoverEnergyEveryHour = JsonUtils.GetInt(json, "recover");
         Parse(JsonUtils.GetArray(json, "info"));

@@ -29,14 +29,11 @@ public sealed class WheelInfoView : Component
     {
         Tween.Sequence(Tween.Call(OnTick), Tween.Wait(1)).Of(this).Loop();
         this.Hear(EventNames.SVIPValueChange, OnSVIPStatusChangeHandle);
+        // Every word about the membership can bring another cap.
+        this.Hear(EventNames.SVIPLotteryTimesChange, OnSVIPStatusChangeHandle);
     }
-    private void OnSVIPStatusChangeHandle(object? _)
-    {
-        if (_infoData == null || SVIPMgr.Instance?.svipData is not { } svip)
-            return;
-        _infoData.MaxEnergy = Global.UserData.IsSVIP ? svip.AddEnergy : svip.OriginMaxEnergy;
-        SetCurEnergy(_curEnergyValue);
-    }
+
+    private void OnSVIPStatusChangeHandle(object? _) => SetCurEnergy(_curEnergyValue);
 
     public void SetInfoData(WheelInfoData infoData)
     {

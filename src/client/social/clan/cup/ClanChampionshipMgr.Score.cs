@@ -11,7 +11,7 @@ public sealed partial class ClanChampionshipMgr
     public int GetWheelEventScore(string key)
     {
         int score = (tipsItemDatas.Select(kind => kind.Find(item => item.Key == key)).LastOrDefault(static item => item != null)?.Num ?? 0) * WheelMgr.Instance.LastMultiple;
-        return Global.UserData.IsSVIP ? (int)MathF.Ceiling(((SVIPMgr.Instance.svipData?.FamilyCompPercent ?? 0) + 100f) / 100f * score) : score;
+        return Global.UserData.IsSVIP ? (int)Raise.By(SVIPMgr.Instance.svipData.FamilyCompPercent, score) : score;
     }
 
     private void OnWheelEventHandler(int addScore)

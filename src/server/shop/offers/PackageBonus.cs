@@ -1,0 +1,48 @@
+using Snoutkin.Protocol;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+/// <summary>Twice a day the packs of one offer hold more for a few hours.</summary>
+public sealed class PackageBonus : IFeature
+{
+    private const long Day = 86400, Hour = 3600, Length = 3 * Hour;
+    private const int Percent = 50, DaysAhead = 2;
+
+    /// <summary>Who has seen a better pack gets it, also when the hours end under his finger.</summary>
+    private const long Afterglow = 60;
+
+    private static readonly long[] s_begins = [11 * Hour, 18 * Hour];
+
+    /// <summary>They take turns.</summary>
+    private static readonly (string Offer, Func<Player, string, bool> Has)[] s_offers =
+        [(DailyPackage.Id, static (_, pid) => DailyPackage.IsProduct(pid)), (HolidayPackage.Id, static (_, pid) => HolidayPackage.IsProduct(pid)), (StagePack.Id, StagePack.IsProduct)];
+
+    public void Register(Registry on) => on.Command<PackageBonusInfoReq, PackageBonusInfoRsp>(CMD.PackageBonusInfoReq, static (player, _) => new PackageBonusInfoRsp
+    {
+        BonusList =
+        {
+            Windows(player.World).Select(window => (window, Run: Events.Running(player, window.Offer))).Where(static entry => entry.Run != null)
+                .Select(static entry => new PackageBonusInfo { ActName = entry.window.Offer, ActSID = (int)entry.Run!.Sid, StartTime = entry.window.Begin, EndTime = entry.window.End }),
+        },
+    });
+
+    private static IEnumerable<(string Offer, long Begin, long End)> Windows(World world)
+    {
+        long today = world.Now / Day;
+        for (long day = today; day < today + DaysAhead; day++)
+            for (int i = 0; i < s_begins.Length; i++)
+                yield return (s_offers[(day * s_begins.Length + i) % s_offers.Length].Offer, day * Day + s_begins[i], day * Day + s_begins[i] + Length);
+    }
+
+    /// <summary>Whether the product is a pack that holds more right now.</summary>
+    public static bool IsBetter(Player player, string pid) => Array.Find(s_offers, offer => offer.Has(player, pid)).Offer is { } id
+        && Events.Running(player, id) != null
+        && Windows(player.World).Any(window => window.Offer == id && window.Begin <= player.World.Now && player.World.Now < window.End + Afterglow);
+
+    /// <summary>More of what is counted; boxes and cards stay as they are.</summary>
+    public static IEnumerable<Reward> Better(IEnumerable<Reward> rewards) => rewards.Select(static reward =>
+        new Reward(reward) { Incr = reward.PropID is PropertyType.Energy or PropertyType.Money or PropertyType.Diamond ? Raise.By(Percent, reward.Incr) : reward.Incr });
+
+    public static long Worth(long usual) => Raise.By(Percent, usual);
+}

@@ -1,0 +1,88 @@
+using Snoutkin.Engine;
+using Snoutkin.Server;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>A small pack that helps the moment something is missing.</summary>
+public sealed class QuickGiftBoxTests
+{
+    private const string Panel = "QuickGiftBoxPanel", Buy = Panel + "/BuyBtn", Question = "UICommonDialogSnout";
+
+    private static GameRun Start() => GameRun.LoggedIn(energy: 0, equip: static player =>
+    {
+        player.Record<IslandRecord>().Id = 3;
+        Events.Start(player, QuickGiftBox.Id, 86400);
+    });
+
+    private static void RunOut(GameRun game, string offer)
+    {
+        game.Until("the wheel can be tapped", static () => GameRun.CanTap);
+        game.Seconds(1);
+        game.Tap("PointerHandle");
+        game.Until("something is offered", () => game.Sees(offer), seconds: 20);
+        game.Until("with its price", () => UILoading.Instance == null && GameStateMgr.Instance.InputEnabled);
+        game.Seconds(1.5f);
+    }
+
+    private static void Pay(GameRun game, string answer)
+    {
+        game.Tap(Buy);
+        game.Until("the store asks", () => game.Sees(Question));
+        game.Seconds(1);
+        game.Tap($"{Question}/Panel/Content/{answer}");
+        game.Seconds(1);
+    }
+
+    private static int Orders(GameRun game) => game.Server.Change(Global.UserData.Uid, static player => player.Record<OrdersRecord>().Paid);
+
+    [Fact]
+    public void ItComesBeforeTheShopAndIsSoldOnce()
+    {
+        using var game = Start();
+        game.Until("the shop is open", static () => PurchaseMgr.Instance.CurService != null);
+        game.Until("the offers are known", QuickGiftBoxMgr.Instance.IsActOnline);
+        RunOut(game, Panel);
+        game.SavePicture("gift-box");
+        Pay(game, "Cancel");
+        Assert.True(game.Sees(Panel));
+        game.Tap(Panel + "/CloseBtn");
+        game.Seconds(2);
+        // The plain shop has its turn.
+        RunOut(game, "QuickStorePopup");
+        game.Tap("QuickStorePopup/CloseButton");
+        game.Seconds(2);
+
+        // The program ends while the question is open: nothing is paid, the box is still there.
+        game.OpenPack(QuickGiftBox.Id);
+        game.Until("the box is there", () => game.Sees(Buy) && UILoading.Instance == null);
+        game.Seconds(1);
+        game.Tap(Buy);
+        game.Until("the store asks", () => game.Sees(Question));
+        game.Restart();
+        game.LogIn();
+        Assert.Equal(0, Orders(game));
+        game.Until("the box is still open", static () => GameRun.HasPack(QuickGiftBox.Id), seconds: 20);
+        game.OpenPack(QuickGiftBox.Id);
+        game.Until("the box is there", () => game.Sees(Buy) && UILoading.Instance == null);
+        game.Seconds(1);
+        Pay(game, "Confirm");
+        game.TakeRewards();
+        game.Until("the box has gone", () => !game.Sees(Panel) && !GameRun.HasPack(QuickGiftBox.Id));
+        Assert.Equal((1, 80L), (Orders(game), Global.UserData.Energy.Value));
+        game.CheckLog();
+    }
+
+    [Fact]
+    public void GoodsThatComeLateComeOnce()
+    {
+        using var game = Start();
+        game.Until("the offers are known", QuickGiftBoxMgr.Instance.IsActOnline);
+        RunOut(game, Panel);
+        game.Faults.Set((int)CMD.PayDeliveryCallBackReq, new Fault(FaultKind.LoseAnswer), times: 1);
+        Pay(game, "Confirm");
+        game.Until("the energy is there", static () => Global.UserData.Energy.Value, 80L, seconds: 60);
+        game.Seconds(5);
+        Assert.Equal(1, Orders(game));
+        Assert.False(GameRun.HasPack(QuickGiftBox.Id));
+    }
+}
