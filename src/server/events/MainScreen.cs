@@ -42,7 +42,7 @@ internal static class MainScreen
                 hasPacks |= id != QuickGiftBox.Id || QuickGiftBox.IsOpen(player);
                 Move(entry, list);
             }
-            else if (Array.Find(s_doors, door => door.Id == id) is { Id: not null } door && (id != ScratchCards.Id || ScratchCards.KnowsTheWay(player)))
+            else if (Array.Find(s_doors, door => door.Id == id) is { Id: not null } door)
             {
                 if (door.Location == Page)
                     entry.Remove("location");

@@ -9,6 +9,8 @@ public sealed class BoostTests
 {
     private const int Bets = 1, Cards = 2, Sale = 3, Sets = 4;
 
+    private static readonly string List = ((int)CMD.GamePropertyActivityListReq).ToString();
+
     /// <summary>Nothing else wants to be explained.</summary>
     private static GameRun Start(int island, long energy = 200, long coins = 5_000_000, int bet = 1, Action<Player>? equip = null) => GameRun.LoggedIn(energy, bet, coins, player =>
     {
@@ -50,6 +52,7 @@ public sealed class BoostTests
             game.Seconds(1.5f);
         }
         Assert.Equal(bet, Global.UserData.BetData.CurMultiple);
+        game.Server.Change(Global.UserData.Uid, static player => player.Record<NextSpinRecord>().Slot = Wheel.SlotOf(player, WheelResultType.Money));
         int spins = 0;
         game.Server.Faults.Change<GameSpinWheelRsp>(reply => spins += reply.Head?.Code is null or 0 ? 1 : 0);
         long energy = Global.UserData.Energy.Value;
@@ -57,6 +60,7 @@ public sealed class BoostTests
         game.Until("the energy is taken", () => Global.UserData.Energy.Value < energy);
         game.Until("the server has turned the wheel", () => spins, 1);
         game.Server.Faults.Clear();
+        game.Until("the wheel rests", static () => GameRun.CanTap && !WheelMgr.Instance.IsInSpin && GameStateMgr.Instance.WheelButonEnabled, seconds: 60);
     }
 
     [Fact]
@@ -73,7 +77,9 @@ public sealed class BoostTests
         game.Tap("BetBlastPopup/Panel/Go");
         game.Seconds(1);
         SpinAt(game, 5);
-        game.Until("the wheel rests", static () => GameRun.CanTap && !WheelMgr.Instance.IsInSpin && GameStateMgr.Instance.WheelButonEnabled, seconds: 60);
+        // On the server it is over a moment earlier.
+        game.Server.Change(Global.UserData.Uid, static player => Events.Last(player, Boosts.Bets)!.Until = player.World.Now);
+        SpinAt(game, 5);
         EndTime(game, ActivityName.BetBlast);
         Assert.False(BetMgr.Instance.isBetBlastOnline);
         game.Until("the bet is one of the usual ones", static () => Global.UserData.BetData.CurMultiple, 2);
@@ -169,6 +175,13 @@ public sealed class BoostTests
         game.SavePicture("boost-sets");
         game.Tap("SetBlastPopup/Panel/CloseButton");
         game.Seconds(1);
+        game.Tap("guard");
+        game.Until("the sets are there", () => game.Sees("Forest Folk"), seconds: 30);
+        game.Seconds(1);
+        game.Tap(game.Get("UIGuardCardMainPanel/Panel/Content/List").GetAllInChildren<GuardCardGroupItem>()[0].Node.Find("Back")!);
+        game.Until("the set shows both amounts", () => game.TextOf("SetBlast/Last"), "40");
+        game.Seconds(1);
+        game.SavePicture("boost-sets-set");
 
         // The last card comes while the program is closed; the blast goes on.
         int left = Running(ActivityName.SetBlast)!.LeftSecond;
@@ -184,5 +197,73 @@ public sealed class BoostTests
         game.Until("30 percent more energy is there", () => Global.UserData.Energy.ValueOnShow - energy, 55L);
         EndTime(game, ActivityName.SetBlast);
         game.CheckLog();
+    }
+
+    /// <summary>Lists that are lost, refused or late take no boost away, nor does closing the program; a second one lengthens the first.</summary>
+    [Fact]
+    public void WhatIsWonRunsOnWhateverGoesWrong()
+    {
+        using var game = Start(island: 1, bet: 2);
+        Win(game, Bets, ActivityName.BetBlast);
+        foreach (var (what, fault) in new (string, Fault)[]
+            { ("activity/list", new(FaultKind.Refuse, 1)), ("activity/list", new(FaultKind.Late, 5)), (List, new(FaultKind.Refuse, 1)), (List, new(FaultKind.LoseAnswer)) })
+        {
+            game.Server.Faults.Set(what, fault, times: 1);
+            bool isDone = false;
+            ActivityCenterMgr.Instance.StartRoutine(ActivityCenterMgr.Instance.RequestActivityCenterList(() => isDone = true));
+            game.Until("the list is through", () =>
+            {
+                Assert.NotNull(Running(ActivityName.BetBlast));
+                return isDone;
+            }, seconds: 30);
+            Assert.True(game.Sees("MainEntrance_betBlast"));
+            Assert.Contains(5, Global.UserData.BetData.ValidMultipleList);
+        }
+
+        int left = Running(ActivityName.BetBlast)!.LeftSecond;
+        game.Server.Change(Global.UserData.Uid, static player => player.Deliver([new Reward { PropID = PropertyType.Activity, ID = Bets, Incr = Bets }]));
+        game.Until("it lasts longer", () => Running(ActivityName.BetBlast)?.LeftSecond > left + 800, seconds: 30);
+        game.Seconds(3);
+
+        game.Server.Faults.Set(List, new Fault(FaultKind.LoseAnswer), times: 1);
+        game.Restart();
+        game.LogIn();
+        game.Until("it is back", () => game.Sees("betBlast"), seconds: 30);
+        Assert.Contains(5, Global.UserData.BetData.ValidMultipleList);
+        game.Tap("betBlast/Panel/Button");
+        game.Until("its window is open", static () => UIManager.Instance.IsWinShowing(WinID.BetBlastPopup));
+        game.Clock.Advance(TimeSpan.FromSeconds(Running(ActivityName.BetBlast)!.LeftSecond - 1));
+        game.Until("the usual bets hold", static () => Global.UserData.BetData.ValidMultipleList.Contains(5), false, seconds: 40);
+        game.Tap("BetBlastPopup/Panel/Go");
+        game.Until("its door is gone", () => game.Sees("betBlast"), false, seconds: 10);
+    }
+
+    /// <summary>The bubble says what a boost brings, also before one runs.</summary>
+    [Fact]
+    public void EachBubbleTellsTheTrueGain()
+    {
+        using var game = Start(island: 5);
+        game.Seconds(3);
+        var icon = game.Get("guard/Panel/Button");
+        Show(Bets, PreviewDetailTips_BetBlast.Show, "For 15 minutes", "200");
+        Show(Cards, PreviewDetailTips_CardBoom.Show, "For 30 minutes", "40%");
+        Show(Sale, PreviewDetailTips_IslandDiscount.Show, "For 30 minutes", "25%");
+        Show(Sets, PreviewDetailTips_SetBlast.Show, "For 30 minutes", "30~50%");
+        PreviewDetailTips_SeasonBox.Show(new RewardPreviewDetailTipsParam(new RewardItemData(Snoutkin.Protocol.PropertyNames.SeasonBox, 1, 1, 3), icon));
+        game.Until("the box is explained", () => game.Sees("DiamondCard/Dots"));
+        game.Seconds(2.3f);
+        game.SavePicture("tips-season");
+        game.CheckLog();
+
+        void Show(int kind, Action<RewardPreviewDetailTipsParam> show, string title, string gain)
+        {
+            show(new RewardPreviewDetailTipsParam(new RewardItemData(new Reward { PropID = PropertyType.Activity, ID = kind, Incr = kind }), icon));
+            game.Until("it is explained", () => game.TextOf("Container/Content/Title"), title);
+            game.Until("with its gain", () => game.TextOf("Container/Content/Text").Contains(gain));
+            game.Seconds(.5f);
+            game.SavePicture("tips-boost-" + kind);
+            game.Tap((320, 900));
+            game.Until("it is gone", () => !game.Sees("Triangle"));
+        }
     }
 }

@@ -112,10 +112,14 @@ public sealed class ScratchCardTests
     public void ANewcomerIsLedToTheCards()
     {
         using var game = WithCards(3, static player => player.Record<ScratchCardsRecord>().HasPlayed = false);
-        game.Until("the finger points at the door", () => game.Find("Finger") != null, seconds: 20);
+        game.Until("the finger points at the door of the events", () => game.Find("Finger") != null, seconds: 20);
         game.Seconds(1);
         game.SavePicture("scratch-guide");
-        game.Tap(EngineRun.PlaceOf(GuideMgr.Instance.GetTarget(GuideTargetID.ScratchCardEntrance)!.transform));
+        game.Tap(EngineRun.PlaceOf(game.Get("activity/Panel/Button")));
+        game.Until("the finger points at the way in", () => game.Sees("UIActivityCenterPanel/Panel/Go") && game.Find("Finger") != null, seconds: 20);
+        game.Seconds(2);
+        game.SavePicture("scratch-guide-page");
+        game.Tap(EngineRun.PlaceOf(game.Get("UIActivityCenterPanel/Panel/Go")));
         game.Until("the window is open", () => game.Find("UIScratchCard/Introduce") != null);
         game.Seconds(2);
         game.SavePicture("scratch-guide-2");

@@ -16,7 +16,8 @@ public sealed partial class GuardCardMgr
     public bool IsSetBlastOnline() => SetBlast != null;
     public bool IsSetBlastSpecialItem(string itemName) => itemName is PropertyNames.Money or PropertyNames.Energy;
 
-    private IEnumerable<SnoutkinSetBlastAwardRateConfig> BlastRows => SetBlast is { } blast && SetBlastConfig != null ? SetBlastConfig.Ary.Where(row => row.SID == blast.SID) : [];
+    private IEnumerable<SnoutkinSetBlastAwardRateConfig> BlastRows => SetBlast is { } blast ? RowsOf(blast.SID) : [];
+    private IEnumerable<SnoutkinSetBlastAwardRateConfig> RowsOf(long sid) => SetBlastConfig?.Ary.Where(row => row.SID == sid) ?? [];
 
     /// <summary>Percent that the event adds to the set's reward.</summary>
     public long GetSetBlastAwardRate(long groupId) => BlastRows.FirstOrDefault(row => row.MinGroupId <= groupId && groupId <= row.MaxGroupId)?.AddRate ?? 0;
@@ -29,9 +30,15 @@ public sealed partial class GuardCardMgr
         return itemName == PropertyNames.Money ? PurchaseMgr.Instance.ConversionCoefficient(num) : num;
     }
 
-    public string GetCurAwardRateRange()
+    /// <summary>What the running event adds, in percent: "30~50", or one number.</summary>
+    public string GetCurAwardRateRange() => RangeOf(BlastRows.Where(static row => row.AddRate != 0));
+
+    /// <summary>The same for an event that has not begun.</summary>
+    public string GetAwardRateRange(long sid) => RangeOf(RowsOf(sid));
+
+    private static string RangeOf(IEnumerable<SnoutkinSetBlastAwardRateConfig> rows)
     {
-        long[] rates = [.. BlastRows.Select(static row => row.AddRate).Where(static rate => rate != 0).DefaultIfEmpty(0)];
+        long[] rates = [.. rows.Select(static row => row.AddRate).DefaultIfEmpty(0)];
         return rates.Min() < rates.Max() ? StringUtils.Format("{0}~{1}", rates.Min(), rates.Max()) : StringUtils.Format("{0}", rates.Min());
     }
 

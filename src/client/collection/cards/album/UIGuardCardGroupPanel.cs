@@ -65,7 +65,14 @@ public class UIGuardCardGroupPanel : UIWin
             long amount = item.Num, raised = album.IsSetBlastSpecialItem(item.PropertyName) ? album.GetSetBlastEnergyNum(group.GroupId, amount) : amount;
             item.SetNum(raised);
             icon.SetItem(item);
-            if (raised > amount && icon.GetNumText() is { } text)
+            var before = icon.Get<SetBlastGroupReward>()!;
+            if (raised <= amount)
+            {
+                before.SetDisappear();
+                continue;
+            }
+            before.SetLast(amount);
+            if (icon.GetNumText() is { } text)
                 TextCss.UpdateFontColor(text);
         }
     }

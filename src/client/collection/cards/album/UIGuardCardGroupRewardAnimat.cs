@@ -87,8 +87,19 @@ public sealed class UIGuardCardGroupRewardAnimat : UIWin
         }
         _groupRewardData.GroupRewardData.ShowByAutoLoadPreviewItem(_rewardItemPrefab, _multiRewardParentTrans, _rewardItemList);
         foreach (var icon in _rewardItemList)
-            if (IsRaised && icon is { RewardItemData: { } item } && GuardCardMgr.Instance.IsSetBlastSpecialItem(item.PropertyName) && icon.GetNumText() is { } text)
-                TextCss.UpdateFontColor(text);
+            ShowRaise(icon);
+    }
+
+    private void ShowRaise(RewardPreviewItem icon)
+    {
+        if (icon is not { RewardItemData: { } item } || icon.GetNumText() is not { } text || text.Node.Find("LastEnergy") is not { } before)
+            return;
+        bool isRaised = IsRaised && GuardCardMgr.Instance.IsSetBlastSpecialItem(item.PropertyName);
+        before.SetActive(isRaised);
+        if (!isRaised)
+            return;
+        before.Get<SetBlastMultiReward>()!.SetLastEnergy(GuardCardMgr.Instance.GetGroupCompleteEneryNum(_groupRewardData.GuardCardGroupData, item.PropertyName));
+        TextCss.UpdateFontColor(text);
     }
 
     /// <summary>Counts up to the set's own reward; what the event adds is shown after it.</summary>

@@ -61,7 +61,7 @@ public sealed partial class UIActivityCenterPanel
         _countdownText.Content = activity.RemainTimeText;
         _countdownText.Node.Parent!.SetActive(isStandard);
         _helpButton.Node.SetActive(isStandard && !string.IsNullOrEmpty(config.HelpContentKey));
-        _goText.Content = Language.GetText(config.Jump == JumpType.None ? "Common.ButtonText.OK" : "ActivityCenter.Go");
+        _goText.Content = Language.GetText(isStandard ? "ActivityCenter.Go" : "Common.ButtonText.OK");
         if (!isStandard)
         {
             StartRoutine(LoadPage(activity, config.DetailPrefabPath, _customDetailNode));

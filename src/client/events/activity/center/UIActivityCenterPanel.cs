@@ -31,6 +31,7 @@ public sealed partial class UIActivityCenterPanel : UIWin
     {
         base.OnAwake();
         this.Hear(EventNames.RefreshActivityCenter, OnRefreshActivityCenterHandle);
+        this.Hear(EventNames.MoveToActivityItem, OnMoveToActivityItem);
         _tabGroup.onChanged = SeletActivity;
         _goButton.OnClick += OnGoButtonClicked;
         _helpButton.OnClick += OnHelpButtonClicked;
@@ -63,6 +64,18 @@ public sealed partial class UIActivityCenterPanel : UIWin
     {
         if (arg is ActivityData { ConfigData: not null })
             InitTabButtonList("");
+    }
+
+    /// <summary>A guide leads to an activity: its page opens, and the finger can point at the way in.</summary>
+    private void OnMoveToActivityItem(object? id)
+    {
+        int at = _actDatas.FindIndex(activity => activity.ID == id as string);
+        if (at < 0)
+            return;
+        _tabGroup.SelectedIndex = at;
+        _tabButtonList.HorizontalNormalizedPosition = at / (float)Math.Max(1, _actDatas.Count - 1);
+        if (id is ActivityName.ScratchCard)
+            GuideMgr.Instance.SetTarget(GuideTargetID.ScratchCardEntrance, _goButton.Node, GuideTargetType.UI);
     }
 
     /// <returns>Whether the wanted activity has a tab.</returns>

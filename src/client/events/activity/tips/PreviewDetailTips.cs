@@ -52,11 +52,13 @@ public sealed class PreviewDetailTips_SetBlast : TriggeredActivityTips
 
     public static void Show(RewardPreviewDetailTipsParam param) => Show<PreviewDetailTips_SetBlast>(param);
 
-    protected override object GainOf(SnoutkinPropertyConfig? row) => GuardCardMgr.Instance.GetCurAwardRateRange();
+    protected override object GainOf(SnoutkinPropertyConfig? row) =>
+        row == null ? GuardCardMgr.Instance.GetCurAwardRateRange() : GuardCardMgr.Instance.GetAwardRateRange(row.SID);
 }
 
 public sealed class PreviewDetailTips_CardBoom : TriggeredActivityTips
 {
+    private const string Tag = "[CardBoomPreviewDetailTips]";
     private const int UsualPercent = 50;
 
     protected override string TextKey => "Triggered.Activity.CardBoom";
@@ -64,6 +66,23 @@ public sealed class PreviewDetailTips_CardBoom : TriggeredActivityTips
     public static void Show(RewardPreviewDetailTipsParam param) => Show<PreviewDetailTips_CardBoom>(param);
 
     protected override object GainOf(SnoutkinPropertyConfig? row) => UsualPercent;
+
+    /// <summary>What the event adds to a box, measured by what is in it anyway.</summary>
+    protected override IEnumerator LoadGain(SnoutkinPropertyConfig? row)
+    {
+        var tables = ConfigCenterMgr.Instance;
+        int box = Param.Reward.SubKey;
+        long cardSum = 0, addSum = 0;
+        yield return tables.RequestConfig<SnoutkinGuardCardBoxConfigAry>(ConfigKeys.SnoutkinGuardCardBoxConfig,
+            table => cardSum = CardsIn(table.Ary.FirstOrDefault(entry => entry.BoxId == box)?.RandBoxList));
+        yield return tables.RequestConfig<SnoutkinCardsBoomConfigAry>(ConfigKeys.SnoutkinCardsBoomConfig,
+            table => addSum = CardsIn(table.Ary.FirstOrDefault(entry => entry.BoxId == box)?.RandBoxList));
+        Debug.Log(StringUtils.Format("{0} addSum: {1},cardSum:{2}", Tag, addSum, cardSum));
+        if (addSum != 0 && cardSum != 0)
+            ShowGain(addSum * 100f / cardSum);
+    }
+
+    private static long CardsIn(IEnumerable<SnoutkinGuardCardBoxNum>? parts) => parts?.Sum(static part => part.RandBoxNum) ?? 0;
 }
 
 public sealed class PreviewDetailTips_IslandDiscount : TriggeredActivityTips
@@ -84,45 +103,5 @@ public sealed class PreviewDetailTips_IslandDiscount : TriggeredActivityTips
             if (table.Ary.LastOrDefault(entry => entry.SID == row.SID && entry.Min <= island && island <= entry.Max) is { } discount)
                 ShowGain(discount.Discount);
         });
-    }
-}
-
-/// <summary>What a season's box holds, and how near it is to a card that is new for sure.</summary>
-public sealed class PreviewDetailTips_SeasonBox : RewardPreviewDetailTipsBase
-{
-    [Child("Container/Content/Title")] private Text _titleText = null!;
-    [Child("Container/Content/Cards/Num")] private Text _numText = null!;
-    [Child("Container/Content/Must")] private Text _mustText = null!;
-    [Child("Container/Content/Diamond")] private Text _diamondCardMustGainText = null!;
-    [Child("Container/Content/Opened")] private Text _diamondCardHasGainText = null!;
-
-    public static void Show(RewardPreviewDetailTipsParam param) =>
-        Show(PreviewDetailTipsPath.DefaultPatch + nameof(PreviewDetailTips_SeasonBox), param);
-
-    protected override void SetContent()
-    {
-        int box = Param.Reward.SubKey;
-        long extra = SeasonBoxMgr.Instance.GetCardsBoomExtraNum(box);
-        var row = SeasonBoxMgr.Instance.GetBoxConfig(box);
-        _titleText.Content = row == null ? PropertyUtils.GetShopProductName(Param.Reward.PropertyName, box) : SeasonCardMgr.Instance.TitleOf(row.SID);
-        _numText.Content = (row == null ? "" : StringUtils.Format("X{0}", row.CardNum)) + (extra > 0 ? StringUtils.Format("+{0}", extra) : "");
-        SetInfo(null);
-        StartRoutine(SeasonBoxMgr.Instance.GetBoxInfo(box, info =>
-        {
-            SetInfo(info);
-            SetPosition();
-        }));
-    }
-
-    private void SetInfo(SeasonBoxInfo? info)
-    {
-        _mustText.Node.SetActive(info is { NewCardMaxTimes: > 0 });
-        _diamondCardMustGainText.Node.SetActive(info is { HasDiamondCard: true });
-        _diamondCardHasGainText.Node.SetActive(info is { HasDiamondCard: true, NeedShowDiamondMaxTimesTips: true });
-        if (info == null)
-            return;
-        _mustText.Content = StringUtils.FormatLanguage("SeasonBox.RewardTips", info.NewCardCurrentTimes, info.NewCardMaxTimes);
-        _diamondCardMustGainText.Content = StringUtils.FormatLanguage("RewardPreview.Box.MustOutput", info.DiamondCardMaxTimes);
-        _diamondCardHasGainText.Content = StringUtils.FormatLanguage("RewardPreview.SeasonBox.DiamondCard.Tips.HasOpenTimes", info.DiamondCardCurrentTimes, info.DiamondCardMaxTimes);
     }
 }

@@ -68,8 +68,8 @@ public sealed class MainEntranceAnchor : Component
             Debug.Log("[MainEntranceAnchor] data is null or go is null");
             return;
         }
-        if (data.ID == ActivityName.Clan && go.Find("Panel/Button") is { } button)
-            GuideMgr.Instance.SetTarget(GuideTargetID.ClanEntranceButton, button, GuideTargetType.UI);
+        if (data.ID is ActivityName.Clan or ActivityName.ActivityEntrance && go.Find("Panel/Button") is { } button)
+            GuideMgr.Instance.SetTarget(data.ID == ActivityName.Clan ? GuideTargetID.ClanEntranceButton : GuideTargetID.ActionActivityEntrance, button, GuideTargetType.UI);
         else if (data.ID == ActivityName.Guard)
             GuideMgr.Instance.SetTarget(GuideTargetID.MainEntranceGuardCard, go, GuideTargetType.UI);
     }
