@@ -84,6 +84,7 @@ internal sealed class Boot : Component
             DataFolder = DataFolder.File("server"),
             ContentFolder = Folders.Server,
             Seed = _options.Seed,
+            Country = _options.Country,
             Tutorial = _options.HasTutorial,
             Log = Log.Info,
         });

@@ -12,6 +12,7 @@ internal sealed class Options
           --server ADDRESS   play on these servers; without it the program starts its own
           --size WIDTHxHEIGHT
           --seed N           fix the dice and the other players of the own servers
+          --country XX       where the players of the own servers live (ID, MY, TH and CN have ways to pay of their own)
           --no-tutorial      let newcomers on the own servers begin behind the tutorial
           --frames N         close after so many frames
           --picture FILE     save the last frame as a PNG file (with --frames)
@@ -22,6 +23,7 @@ internal sealed class Options
     public string? Server { get; private set; }
     public (int Width, int Height)? Size { get; private set; }
     public int? Seed { get; private set; }
+    public string Country { get; private set; } = "US";
     public int Frames { get; private set; }
     public string? Picture { get; private set; }
     public bool IsVerbose { get; private set; }
@@ -53,6 +55,7 @@ internal sealed class Options
             case "--server": Server = Host.IsWebAddress(value) ? value.TrimEnd('/') + "/" : throw new FormatException($"{value} is no address"); break;
             case "--size": Size = value.Split('x') is [var w, var h] ? (Number(w), Number(h)) : throw new FormatException($"{value} is no size"); break;
             case "--seed": Seed = Number(value); break;
+            case "--country": Country = value is [>= 'A' and <= 'Z', >= 'A' and <= 'Z'] ? value : throw new FormatException($"{value} is no country"); break;
             case "--frames": Frames = Number(value); break;
             case "--picture": Picture = value; break;
             default: throw new FormatException($"{name} is unknown");

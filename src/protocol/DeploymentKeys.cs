@@ -29,6 +29,9 @@ public sealed record DeploymentKeys(string AccountKey, string PacketKey, string 
 
     private static string Derive(string from, string purpose) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(from + purpose)))[..32];
 
+    /// <summary>Signs what players pay through a provider. A deployment without one of its own derives it.</summary>
+    public string MerchantKey { get => field is { Length: 32 } ? field : Derive(AccountKey, "merchant"); init; } = "";
+
     private static readonly Lazy<DeploymentKeys> s_current = new(Load);
 
     public static DeploymentKeys Current => s_current.Value;

@@ -29,6 +29,9 @@ public sealed class ServerOptions
     /// <summary>Lead newcomers through the tutorial; without it they begin behind it.</summary>
     public bool Tutorial { get; init; }
 
+    /// <summary>Two letters. Some countries have ways to pay of their own.</summary>
+    public string Country { get; init; } = "US";
+
     /// <summary>Fixes the dice and the other players; without it every start rolls anew.</summary>
     public int? Seed { get; init; }
 

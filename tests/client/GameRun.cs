@@ -21,7 +21,8 @@ public sealed class GameRun : EngineRun
 
     /// <param name="neighbours">Let other players attack and raid by themselves.</param>
     /// <param name="tutorial">Lead the newcomer through the novice guide.</param>
-    public GameRun(bool neighbours = false, bool tutorial = false) : base(Noon)
+    /// <param name="country">Where the player lives.</param>
+    public GameRun(bool neighbours = false, bool tutorial = false, string country = "US") : base(Noon)
     {
         BuiltContent.UseFonts();
         _window = Window.Hidden(640, 1140);
@@ -33,6 +34,7 @@ public sealed class GameRun : EngineRun
             Delay = false,
             Neighbours = neighbours,
             Tutorial = tutorial,
+            Country = country,
             Seed = 7,
             Time = Clock,
         }).GetAwaiter().GetResult();
@@ -80,9 +82,9 @@ public sealed class GameRun : EngineRun
 
     /// <summary>A guest in the main scene, with nothing in the way.</summary>
     /// <param name="person">Who signs in with an account; without one it is a guest.</param>
-    public static GameRun LoggedIn(long energy = 50, int bet = 1, long coins = 200_000, Action<Player>? equip = null, FacebookTestClient.Person? person = null)
+    public static GameRun LoggedIn(long energy = 50, int bet = 1, long coins = 200_000, Action<Player>? equip = null, FacebookTestClient.Person? person = null, string country = "US")
     {
-        var game = new GameRun
+        var game = new GameRun(country: country)
         {
             _equip = player =>
             {

@@ -22,7 +22,11 @@ public sealed partial class PushEventMgr
         void ShowDelivery(bool isHandled)
         {
             new RewardDisplayInfo(ReadRewards(JsonUtils.GetArray(json, "Rewards"))).Display();
-            EventCenter.Invoke(EventNames.BroadcastPurchaseDelivery, isHandled);
+            // A server that names the order means its buyer, all others the last one.
+            if (JsonUtils.GetString(json, "OrderID") is { Length: > 0 } order)
+                PurchaseMgr.Instance.EndOrder(order, isDelivered: true);
+            else
+                EventCenter.Invoke(EventNames.BroadcastPurchaseDelivery, isHandled);
         }
     }
 

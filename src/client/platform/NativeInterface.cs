@@ -29,8 +29,52 @@ public static class NativeInterface
     public static void RequestFullScreen() { }
     public static void RegisterNotify() { }
 
-    // Only phones remember orders of their own.
-    public static void CompleteOrder(string report, bool isList) { }
+    public static void KeepOrder(string orderId, PayType way) => OpenOrders.Keep(orderId, way);
+    public static void ForgetOrder(string orderId) => OpenOrders.Forget(orderId);
+
+    /// <summary>Reports orders whose goods have not come, when there are any.</summary>
+    public static void CheckOrder()
+    {
+        if (OpenOrders.Tell() is { } report)
+            EventCenter.Invoke(EventNames.UnFinishOrderHandle, report);
+    }
+
+    /// <summary>Takes the report back; what it marks as settled is forgotten.</summary>
+    public static void CompleteOrder(string report, bool isList)
+    {
+        foreach (var order in JsonUtils.GetArray(JsonUtils.Parse(report), "list").Where(static order => JsonUtils.GetBool(order, "isFinish")))
+            OpenOrders.Forget(JsonUtils.GetString(order, "orderId"));
+    }
+
+    private static Action<JToken>? s_payResult;
+
+    /// <summary>A computer has no payment apps: their page opens in the browser. Coming back from it ends the call; the server knows whether anything was paid.</summary>
+    public static void DoPay(string payJson, Action<JToken> callback)
+    {
+        s_payResult = null;
+        if (!Host.Current.OpenAddress(JsonUtils.GetString(JsonUtils.Parse(payJson), "url")))
+        {
+            callback(new JObject { ["ret"] = 0 });
+            return;
+        }
+        s_payResult = callback;
+        Stage.FocusChanged -= OnBackFromPaying;
+        Stage.FocusChanged += OnBackFromPaying;
+    }
+
+    private static void OnBackFromPaying(bool isFocused)
+    {
+        if (!isFocused)
+            return;
+        Stage.FocusChanged -= OnBackFromPaying;
+        var callback = s_payResult;
+        s_payResult = null;
+        callback?.Invoke(new JObject { ["ret"] = 1 });
+    }
+
+    /// <summary>Nor does it send messages: the servers' own phone does, on a page.</summary>
+    public static bool SendSmsTo(string number, string text) =>
+        Host.Current.OpenAddress($"{GameConfig.CgiBaseUrl}sms/phone?{new WebForm { { "to", number }, { "text", text } }}");
 
     /// <summary>Only phones have to ask.</summary>
     public static bool GetPhoneStatePermissionComplete { get; private set; }

@@ -20,7 +20,7 @@ internal static class MainScreen
     ];
 
     /// <summary>From the top of the collection on.</summary>
-    private static readonly string[] s_packs = [QuickGiftBox.Id, Membership.Id, DailyPackage.Id, HolidayPackage.Id, StagePack.Id, ChoiceOfPacks.Id, ThemePacks.Id];
+    private static readonly string[] s_packs = [QuickGiftBox.Id, Membership.Id, DailyPackage.Id, MultiPay.Id, SixStagePack.Id, HolidayPackage.Id, StagePack.Id, ChoiceOfPacks.Id, ThemePacks.Id];
 
     public static void Arrange(Player player, JObject data)
     {

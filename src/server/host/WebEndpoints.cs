@@ -47,6 +47,7 @@ internal sealed class WebEndpoints(Services services, Dispatcher dispatcher, Leg
         app.MapPost("/accsrv/pre_login", context => Account(context, services.Accounts.PreLogin));
         new ReportSinks(options).Map(app);
         app.MapPost("/logsrv/api/{call}", (HttpContext context, string call) => AskLogServer(context, call));
+        new CheckoutPages(services.World, options).Map(app);
         app.MapPost("/{**path}", Post);
     }
 

@@ -37,7 +37,7 @@ public sealed class Adverts : IFeature
     public void Register(Registry on)
     {
         on.Command<AdvertisingListReq, AdvertisingListRsp>(CMD.GameAdListReq, static (player, _) =>
-            new AdvertisingListRsp { List = { s_scenes.Select(scene => Info(player, scene)) } });
+            new AdvertisingListRsp { List = { s_scenes.Select(scene => Info(player, scene)), GiftBoxes.Scenes } });
         on.Command<AdvertisingPopReq, AdvertisingPopRsp>(CMD.GameAdPopReq, static (player, request) =>
         {
             Scene scene = Find(request.SceneID);

@@ -26,12 +26,11 @@ public sealed class Shop : IFeature
 
     public void Register(Registry on)
     {
-        on.Form("paycenter/get", (_, _) => new JObject { ["list"] = new JArray(new JObject { ["type"] = "android" }) });
-        on.Command<ShopReq, ShopRsp>(CMD.PayExchangeListReq, (player, _) => new ShopRsp
+        on.Form("paycenter/get", static (player, _) => new JObject { ["list"] = PayWays.List(player) });
+        on.Command<ShopReq, ShopRsp>(CMD.PayExchangeListReq, (player, request) => PayWays.Priced(request.Type, new ShopRsp
         {
             PayList = { Products(player).Where(static product => product.TakeType == TakeType.Cash).Select(product => ToItem(player, product)) },
-            LocalPayCurrency = "USD",
-        });
+        }));
         on.Command<ExchangeListReq, ExchangeListRsp>(CMD.ExchangeListReq, (player, _) => new ExchangeListRsp
         {
             ExchangeList = { Products(player).Where(static product => product.TakeType != TakeType.Cash).Select(product => ClanStore.Limit(player, ToItem(player, product))) },
@@ -56,7 +55,7 @@ public sealed class Shop : IFeature
     private static ExchangeRsp Exchange(Player player, ExchangeReq request)
     {
         SnoutkinProductConfig product = Find(player, request.Pid, isForMoney: false);
-        if (request.Num is < 1 or > MostAtOnce || (request.Num > 1 && (StagePack.IsProduct(player, product.Pid) || HolidayPackage.IsProduct(product.Pid))))
+        if (request.Num is < 1 or > MostAtOnce || (request.Num > 1 && (StagePack.IsProduct(player, product.Pid) || SixStagePack.IsProduct(product.Pid) || HolidayPackage.IsProduct(product.Pid))))
             throw new Refusal((int)ERROR.ErrInvalidParam);
         if (!Offers.IsOnSale(player, product))
             throw new Refusal((int)ERROR.ErrPayProductNotExist);
@@ -83,13 +82,15 @@ public sealed class Shop : IFeature
     private static IEnumerable<Reward> Give(Player player, SnoutkinProductConfig product, long times, bool isBetter) =>
         Coins.Scale(player, isBetter ? PackageBonus.Better(product.Rewards) : product.Rewards).Select(reward => player.Give(reward.PropID, reward.Incr * times, reward.ID)).ToList();
 
-    private static PayOrderRsp Order(Player player, PayOrderReq request)
+    private static PayOrderRsp Order(Player player, PayOrderReq request) =>
+        PayWays.IsOffered(player, request.Type) ? Open(player, request.Pid, request.Type) : throw new Refusal((int)ERROR.ErrInvalidParam);
+
+    internal static PayOrderRsp Open(Player player, string pid, PayType way)
     {
-        SnoutkinProductConfig product = Find(player, request.Pid, isForMoney: true);
+        SnoutkinProductConfig product = Find(player, pid, isForMoney: true);
         // Nobody pays for what is over, or is the player's already.
         if (!Offers.IsOnSale(player, product))
             throw new Refusal((int)ERROR.ErrPayProductNotExist);
-        Seasons.CountSale(player, product.Pid);
         OrdersRecord orders = player.Record<OrdersRecord>();
         string id = $"{player.Uid}-{++orders.Count}";
         if (orders.Open.Count >= MostOrders)
@@ -98,26 +99,39 @@ public sealed class Shop : IFeature
         orders.Better.RemoveWhere(order => !orders.Open.ContainsKey(order));
         if (PackageBonus.IsBetter(player, product.Pid))
             orders.Better.Add(id);
-        return new PayOrderRsp { OrderId = id };
+        return Checkouts.Begin(player, id, way);
+    }
+
+    private static PayDeliveryCallbackRsp Deliver(Player player, PayDeliveryCallbackReq request)
+    {
+        Checkouts.CheckPaid(player, request.OrderId);
+        return new PayDeliveryCallbackRsp { Reward = { Deliver(player, request.OrderId) } };
     }
 
     /// <summary>An order is delivered once, however often it is asked for.</summary>
-    private static PayDeliveryCallbackRsp Deliver(Player player, PayDeliveryCallbackReq request)
+    /// <returns>What it was for.</returns>
+    internal static string Close(Player player, string orderId)
     {
         OrdersRecord orders = player.Record<OrdersRecord>();
-        if (orders.Delivered.Contains(request.OrderId))
+        if (orders.Delivered.Contains(orderId))
             throw new Refusal((int)ERROR.ErrPayAlreadyDelivery);
-        if (!orders.Open.Remove(request.OrderId, out string? pid))
+        if (!orders.Open.Remove(orderId, out string? pid))
             throw new Refusal((int)ERROR.ErrPayOrderNotExist);
-        orders.Delivered.Add(request.OrderId);
+        orders.Delivered.Add(orderId);
         if (orders.Delivered.Count > MostOrders)
             orders.Delivered.RemoveAt(0);
         orders.Paid++;
         Recharge.Count(player, Find(player, pid, isForMoney: true).TakePrice);
+        return pid;
+    }
+
+    internal static List<Reward> Deliver(Player player, string orderId)
+    {
+        string pid = Close(player, orderId);
         if (Bank.IsProduct(player, pid))
-            return new PayDeliveryCallbackRsp { Reward = { Bank.Break(player) } };
+            return [.. Bank.Break(player)];
         SnoutkinProductConfig product = Find(player, pid, isForMoney: true);
         Offers.Count(player, product);
-        return new PayDeliveryCallbackRsp { Reward = { Give(player, product, 1, orders.Better.Remove(request.OrderId)) } };
+        return [.. Give(player, product, 1, player.Record<OrdersRecord>().Better.Remove(orderId))];
     }
 }

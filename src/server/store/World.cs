@@ -29,6 +29,12 @@ public sealed class World(Database database, Tables tables, BroadcastSocket broa
     /// <summary>Whether newcomers begin with the tutorial.</summary>
     public bool HasTutorial => options.Tutorial;
 
+    /// <summary>Where the players live: it decides how they can pay.</summary>
+    public string Country => options.Country;
+
+    /// <summary>Whether the player is in the game now.</summary>
+    public bool IsPresent(long uid) => broadcast.Present.Contains(uid);
+
     /// <summary>Unix milliseconds.</summary>
     public long NowMs => options.Time.GetUtcNow().ToUnixTimeMilliseconds();
 

@@ -43,6 +43,13 @@ public static partial class GameConfig
     public static string FacebookCgi { get; set; } = "";
     public static string IronsrcAppkey { get; set; } = "";
     public static string WebShopUrl { get; set; } = "";
+
+    /// <summary>The payment providers' hosts; without them the game's own servers stand for them.</summary>
+    public static string PayCgi { get; private set; } = "";
+    public static string CheckoutCgi { get; private set; } = "";
+
+    /// <summary>The game's number at the provider.</summary>
+    public static string PayServiceId { get; private set; } = "";
     public static string EnviromentName { get; set; } = "";
 
     // The servers of the other build types.
@@ -77,6 +84,7 @@ public static partial class GameConfig
         ReportCgi = JsonUtils.GetString(config, "report_cgi");
         LogReportCgi = JsonUtils.GetString(config, "log_report_cgi");
         FacebookCgi = JsonUtils.GetString(config, "fb_cgi");
+        (PayCgi, CheckoutCgi, PayServiceId) = (JsonUtils.GetString(config, "pay_cgi"), JsonUtils.GetString(config, "checkout_cgi"), JsonUtils.GetString(config, "pay_sid"));
         ReadOtherServers(JsonUtils.GetJson(text, "other_servers"));
         DevServers = ReadTexts(text, "dev_servers");
         AttributionApp = JsonUtils.GetString(config, "attribution_app");

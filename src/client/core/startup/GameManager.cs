@@ -54,7 +54,11 @@ public sealed partial class GameManager : Component
         gameSocket.Update();
     }
 
-    protected override void OnDestroy() => Stage.Quitting -= OnApplicationQuit;
+    protected override void OnDestroy()
+    {
+        Stage.Quitting -= OnApplicationQuit;
+        _webSocketClient?.Disconnect();
+    }
 
     private static void OnApplicationQuit() => LoggerManager.Instance.FlushWriteLog();
 

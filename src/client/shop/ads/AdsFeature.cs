@@ -11,7 +11,7 @@ public sealed class AdsFeature : IFeature
         on.Windows("SceneSubsidy", WinID.WatchAdView, WinID.AdBalloonView, WinID.SceneSubsidyShareView);
         on.Windows("ADGiftBox", WinID.UIADGiftBoxPanel);
         on.Jump(JumpType.ADGiftBox, JumpInfoHelper.JumpToADGiftBox);
-        on.Event(ActivityName.ADGiftBox, JumpEntranceData.To(JumpType.ADGiftBox));
+        on.Event(ActivityName.ADGiftBox, ActivityData.Create<ADGiftBoxData>);
         on.Event(ActivityName.TiliBottle, ActivityData.Create<TiliBottleEntranceData>, entrance: "TiliBottle");
     }
 }

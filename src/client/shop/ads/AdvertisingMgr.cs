@@ -18,6 +18,7 @@ public sealed class AdvertisingMgr : MonoSingleton<AdvertisingMgr>
     private const float LongestOpening = 3, LongestFilm = 63, AfterClose = .1f;
 
     private AdvertisingSdk _sdk = null!;
+    private readonly ADRevenueData _revenueData = new();
     private bool _hasInit, _isPlayingAd, _hasCalledAdResult;
     private string _currentChannel = "";
     private Routine? _adCallbackWatchdog;
@@ -37,6 +38,12 @@ public sealed class AdvertisingMgr : MonoSingleton<AdvertisingMgr>
         _sdk.Init();
     }
 
+    /// <summary>Networks say it on threads of their own.</summary>
+    public void SetRevenueData(string group, float revenue, string currency) => Loom.QueueOnMainThread(_ => _revenueData.SetData(group, revenue, currency));
+
+    public static void ActionReport(string sceneName, string status) =>
+        ReportHelper.ReportToDataCenter(new ReportDataBase(ReportTableName.T_Client_Showad_New, Instance._revenueData.Values(sceneName, status)));
+
     public void ShowTestUI() => _sdk.ShowTestUI();
 
     public void Show(SceneSubsidyData data, Action<bool, bool, object?>? callback, bool isShowWatchView)
@@ -51,8 +58,10 @@ public sealed class AdvertisingMgr : MonoSingleton<AdvertisingMgr>
 
     public void PlayRewardedAdvertising(AdvertisingPlayParam param)
     {
+        _revenueData.Reset();
         if (_isPlayingAd || !_sdk.IsAdEnable(""))
         {
+            ActionReport(param.Data.Name, AdReportType.AD_ON_THE_WAY);
             TopTip.Show(Language.GetText("SceneSubsidy.Video.NoAdValid"), 2);
             param.Callback?.Invoke(false, false, null);
             return;
@@ -64,6 +73,7 @@ public sealed class AdvertisingMgr : MonoSingleton<AdvertisingMgr>
         {
             _isPlayingAd = false;
             Debug.LogWarning("[AdCallback] Ad show callback timeout");
+            ActionReport(param.Data.Name, AdReportType.AD_FILE_ERROR);
         });
         _sdk.ShowRewardedAd(param.Data.Name);
     }
@@ -113,8 +123,10 @@ public sealed class AdvertisingMgr : MonoSingleton<AdvertisingMgr>
         _playParam = null;
         if (param == null)
             return;
+        if (isComplete || isCancel)
+            ActionReport(param.Data.Name, isComplete ? AdReportType.AD_COMPLETE : AdReportType.AD_INCOMPLETE);
         if (isComplete)
-            StartRoutine(SceneSubsidyMgr.Instance.RequestReward(param.Data, param.noRewardAnimat, (isSucc, rsp) => param.Callback?.Invoke(isCancel, isSucc, rsp)));
+            StartRoutine(SceneSubsidyMgr.Instance.RequestAnyReward(param.Data, param.noRewardAnimat, (isSucc, rsp) => param.Callback?.Invoke(isCancel, isSucc, rsp)));
         else
             param.Callback?.Invoke(isCancel, false, null);
     }

@@ -32,9 +32,11 @@ public sealed class AdvertisingSdk_Local : AdvertisingSdk
 
     public override void ShowRewardedAd(string sceneType) => LocalFilm.Play(
         static () => AdvertisingMgr.Instance.OnRewardedAdShow(Channel),
-        static isShown =>
+        static isSeen =>
         {
-            AdvertisingMgr.Instance.OnPlayRewardedAdResult(isShown, false, Channel, "");
+            if (isSeen)
+                AdvertisingMgr.Instance.OnPlayRewardedAdResult(true, false, Channel, "");
             AdvertisingMgr.Instance.OnRewardedVideoAdCloseed();
-        });
+        },
+        static () => AdvertisingMgr.Instance.OnPlayRewardedAdResult(false, false, Channel, ""));
 }

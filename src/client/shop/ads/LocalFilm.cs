@@ -10,29 +10,40 @@ public sealed class LocalFilm : Component
     private const int Seconds = 6;
 
     [Child("Left/Text")] private Text _left = null!;
+    [Child("Close")] private Button _close = null!;
 
     /// <param name="onOpen">Called when the film is on the screen.</param>
-    /// <param name="onEnd">Gets whether it could be shown.</param>
-    public static void Play(Action onOpen, Action<bool> onEnd) => GameAssetsManager.LoadAsset<Template>(PrefabPath, assets =>
+    /// <param name="onEnd">Gets whether it was seen to its end.</param>
+    /// <param name="onFail">Called when there is no film to show.</param>
+    public static void Play(Action onOpen, Action<bool> onEnd, Action onFail) => GameAssetsManager.LoadAsset<Template>(PrefabPath, assets =>
     {
         if (assets.FirstOrDefault() is not { } prefab || Global.Canvas is not { } canvas)
         {
-            onEnd(false);
+            onFail();
             return;
         }
         onOpen();
         var film = prefab.Create<LocalFilm>(canvas.Top.Node);
-        film.StartRoutine(film.Run(onEnd));
+        film._close.OnClick += () => film.End(() => onEnd(false));
+        film.StartRoutine(film.Run(() => onEnd(true)));
     });
 
-    private IEnumerator Run(Action<bool> onEnd)
+    /// <summary>Whoever closes it early gets nothing for it.</summary>
+    private void End(Action tell)
+    {
+        if (!this.IsAlive())
+            return;
+        Node.Destroy();
+        tell();
+    }
+
+    private IEnumerator Run(Action onEnd)
     {
         for (int left = Seconds; left > 0; left--)
         {
             _left.Content = left.ToString(CultureInfo.InvariantCulture);
             yield return Yielders.GetWaitForSeconds(1);
         }
-        Node.Destroy();
-        onEnd(true);
+        End(onEnd);
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Newtonsoft.Json.Linq;
 
 namespace Snoutkin.Client;
 
@@ -44,13 +45,46 @@ public sealed class SceneSubsidyMgr : MonoSingleton<SceneSubsidyMgr>
             callback?.Invoke(false, false, null);
             return;
         }
-        CoroutineProxy.Start(ReportPop(data.SceneID));
+        CoroutineProxy.Start(IsGiftBox(data) ? ReportBoxPop(data) : ReportPop(data.SceneID));
         data.PopCount++;
         AdvertisingMgr.Instance.Show(data, callback, data.AdLevel > 0);
     }
 
     private static IEnumerator ReportPop(int sceneId) =>
         GameSocket.Ask<AdvertisingPopRsp>(CMD.GameAdPopReq, new AdvertisingPopReq { SceneID = sceneId }, static _ => { });
+
+    /// <summary>The boxes speak with the web, all other places with the game socket.</summary>
+    private static bool IsGiftBox(SceneSubsidyData data) => data.Name.Contains("adGiftBox");
+
+    private static IEnumerator ReportBoxPop(SceneSubsidyData data) => HTTP.Ask("videoAD/pop", new WebForm { { "name", data.Name } }, static (JToken? _) => { }, isTold: false);
+
+    internal IEnumerator RequestAnyReward(SceneSubsidyData data, bool noRewardAnimat, Action<bool, object?>? callback) =>
+        IsGiftBox(data) ? RequestAdGiftBoxReward(data, noRewardAnimat, callback) : RequestReward(data, noRewardAnimat, callback);
+
+    /// <param name="data">The box whose video was watched.</param>
+    /// <param name="noRewardAnimat">The caller shows the reward in its own way.</param>
+    /// <param name="callback">Gets whether there is one, and the answer.</param>
+    public IEnumerator RequestAdGiftBoxReward(SceneSubsidyData data, bool noRewardAnimat, Action<bool, JToken?>? callback) =>
+        HTTP.Ask("videoAD/reward", new WebForm { { "name", data.Name }, { "param", data.rewardExtraParam } }, (ret, reply) =>
+        {
+            if (ret == 0)
+            {
+                data.RewardCount++;
+                var display = Read(JsonUtils.GetJson(reply, "data"));
+                if (noRewardAnimat)
+                    display.Finish();
+                else
+                    display.Display();
+            }
+            callback?.Invoke(ret == 0, reply);
+        });
+
+    /// <summary>Boxes of cards are shown alone: what they hold comes with them.</summary>
+    private static RewardDisplayInfo Read(JToken? data)
+    {
+        var boxes = JsonUtils.GetArray(data, "reward").Where(static reward => JsonUtils.GetString(reward, "type") == PropertyNames.GuardCardBox).ToList();
+        return boxes.Count == 0 ? new RewardDisplayInfo(data) : new RewardDisplayInfo(new RewardData([.. boxes.Select(RewardItemData.CreateByOldJson)]));
+    }
 
     /// <param name="data">The place whose video was watched.</param>
     /// <param name="noRewardAnimat">The caller shows the reward in its own way.</param>

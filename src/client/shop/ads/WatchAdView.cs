@@ -7,8 +7,9 @@ public sealed class WatchAdView : UIWin
 
     [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Watch")] private Button _watchBtn = null!;
-    [Child("Panel/Content/Text")] private Text _tipText = null!;
+    [Child("Speech/Text")] private Text _tipText = null!;
     [Child("Panel/Content/Item")] private RewardPreviewItem _reward = null!;
+    [Child("Host")] private ClipPlayer _host = null!;
 
     private AdvertisingPlayParam? _adPlayParam;
 
@@ -23,7 +24,16 @@ public sealed class WatchAdView : UIWin
     {
         base.OnOpen(openParams);
         _adPlayParam = openParams as AdvertisingPlayParam;
+        _host.Play("appear");
+        _host.Queue("loop", loop: true);
         SetContent(_adPlayParam?.Data);
+        Report(AdReportType.POP_AD);
+    }
+
+    private void Report(string status)
+    {
+        if (_adPlayParam is { } param)
+            AdvertisingMgr.ActionReport(param.Data.Name, status);
     }
 
     private void SetContent(SceneSubsidyData? data)
@@ -42,6 +52,7 @@ public sealed class WatchAdView : UIWin
     {
         var param = _adPlayParam;
         CloseWithoutParam();
+        Report(AdReportType.AD_CLICK_WATCH);
         if (param != null)
             AdvertisingMgr.Instance.PlayRewardedAdvertising(param);
     }

@@ -12,9 +12,7 @@ public sealed class MultiStagePackItem : Component
     [Child("Bottom")] private Node _buttomContentTrans = null!;
     [Child("Done")] private Node _finishIconTrans = null!;
     [Child("Lock")] private Node _lockGo = null!;
-    [Child("Bottom/Buy/Row/Text")] private Text _priceTxt = null!;
-    [Child("Bottom/Buy/Row/Diamond")] private Node _diamond = null!;
-    [Child("Bottom/Buy/Row/Coin")] private Node _coin = null!;
+    [Child("Bottom/Buy/Price")] private RichText _priceTxt = null!;
     [Child("Remain")] private Text _remainText = null!;
     [Child("Rewards")] private Node _rewardParentTrans = null!;
     [Child("Score")] private Node _accumulateEntity = null!;
@@ -57,23 +55,13 @@ public sealed class MultiStagePackItem : Component
 
     private IEnumerator ShowGoods(StagePackData stage)
     {
-        _diamond.SetActive(false);
-        _coin.SetActive(false);
         if (!stage.ItemSyned)
             yield return stage.SetProductData(null);
         if (stage.ShopItem is not { Reward: { } reward } product)
             yield break;
         _rewardParentTrans.SetActive(true);
         reward.ConversionReward(reward).ShowByAutoLoadPreviewItem(_previewItem, _rewardParentTrans, _rewardItemList);
-        _diamond.SetActive(product.TakeType == ProductPurchaseType.Diamond);
-        _coin.SetActive(product.TakeType == ProductPurchaseType.Money);
-        _priceTxt.Content = product.TakeType switch
-        {
-            ProductPurchaseType.Free => Language.GetText("HolidayPackage.ItemUI.Free"),
-            ProductPurchaseType.Money => Utils.ShortenMoney(product.Price),
-            ProductPurchaseType.Diamond => product.Price.ToString(CultureInfo.InvariantCulture),
-            _ => product.PriceLabel,
-        };
+        _priceTxt.Content = PurchaseButton.PriceText(product);
     }
 
     public bool IsStageBought() => _stageData!.Idx < Data.CurrentStage;
@@ -120,32 +108,8 @@ public sealed class MultiStagePackItem : Component
             return;
         }
         Report(stage, "17");
-        if (LacksMoney(product, ReportList(stage)))
-            return;
-        GameStateUtils.ActiveLoadingUntil(PurchaseMgr.Instance.MakePurchase(product, 1, ReportList(stage), isSucc =>
-        {
-            if (isSucc)
-                OnBought(stage);
-            else
-                Debug.Log("[MultiStagePackItem] MakePurchase failed");
-        }));
-    }
-
-    private static bool LacksMoney(ProductItemData product, List<string> report)
-    {
-        long lack = product.Price - product.TakeType switch
-        {
-            ProductPurchaseType.Money => Global.UserData.Money.Value,
-            ProductPurchaseType.Diamond => Global.UserData.Diamond.Value,
-            _ => product.Price,
-        };
-        if (lack <= 0)
-            return false;
-        if (product.TakeType == ProductPurchaseType.Money)
-            QuickStoreMgr.Instance.OnMoneyNotEnought(lack, report);
-        else
-            QuickStoreMgr.Instance.OnPropertyNotEnought(PropertyNames.Diamond, lack, report);
-        return true;
+        if (!PurchaseButton.IsMissing(product, ReportList(stage)))
+            PurchaseButton.Buy(product, ReportList(stage), "[MultiStagePackItem]", () => OnBought(stage));
     }
 
     /// <summary>The purchase counts also when its points cannot be had now: the server adds them later.</summary>
@@ -153,7 +117,6 @@ public sealed class MultiStagePackItem : Component
     {
         Report(stage, stage.BuyType == MultiStagePackBuyType.pay ? "22" : "23");
         GameStateUtils.DisableInputUntil(MultiStagePackMgr.RequestAddScore(stage.LevelId, rsp => Mgr.AddBuyTimes(new MultiStagePackBuyTimeChangeParam(
-            rsp == null ? 0 : (int)stage.AccumulateScore,
-            [.. rsp?.Rewards.Select(static group => new RewardData([.. group.Rewards.Select(static reward => new RewardItemData(reward))])) ?? []]))));
+            rsp == null ? 0 : (int)stage.AccumulateScore, SixPackPrizes.Read(rsp?.Rewards)))));
     }
 }

@@ -10,7 +10,7 @@ public sealed class OffersFeature : IFeature
         on.Manager<MultiPayMgr>(52);
         on.Windows("GiftPackage/MultiPay", WinID.MultiPayPopup);
         on.Jump(JumpType.MultiPay, WinID.MultiPayPopup);
-        on.Event(ActivityName.MultiPay, JumpEntranceData.To(JumpType.MultiPay));
+        on.Event(ActivityName.MultiPay, ActivityData.Create<MultiPayEntranceData>);
 
         on.Manager<DailyPackageMgr>(53);
         on.Windows("GiftPackage/DailyPackage", WinID.DailyPackagePopup);
@@ -30,7 +30,7 @@ public sealed class OffersFeature : IFeature
         on.Manager<SixStagePackMgr>(80);
         on.Windows("SixStagePack", WinID.UISixStagePack);
         on.Jump(JumpType.SixStagePack, JumpInfoHelper.JumpToSixStagePack);
-        on.Event(ActivityName.SixStagePack, JumpEntranceData.To(JumpType.SixStagePack));
+        on.Event(ActivityName.SixStagePack, ActivityData.Create<SixStagePackEntranceData>);
 
         on.Manager<SVIPMgr>(84);
         on.Windows("SVIP", WinID.SVIPDetailPopup, WinID.SVIPLotteryPopup, WinID.SVIPRenewPopup);

@@ -2,11 +2,105 @@ using System.Collections;
 
 namespace Snoutkin.Client;
 
+/// <summary>The door to the long trail of packages.</summary>
+public sealed class SixStagePackEntranceData : ActivityData
+{
+    protected override void SetOwnValues()
+    {
+        (ReportModule1ID, ReportModule2ID, ReportModule3ID) = ("2", "10", "23");
+        IsStopDetail = true;
+    }
+
+    public override void HandleEntranceClick() => Jump(JumpType.SixStagePack);
+}
+
+/// <summary>Sells packages one after the other, and opens the offer by itself as often as the server wants.</summary>
 public sealed class SixStagePackMgr : MonoSingleton<SixStagePackMgr>
 {
-    public IEnumerator RequestInfo(Action<bool>? callback, int isLogin)
+    private const float PopupDelay = 2;
+
+    /// <summary>None until the server has told about the trail.</summary>
+    public SixStagePackData? StagePackData { get; private set; }
+
+    internal static ActivityData? Activity => ActivityCenterMgr.Instance.GetActivityData(ActivityName.SixStagePack);
+
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
+    [
+        (EventNames.EnterMainScene, OnEnterMainSceneHandler),
+        (EventNames.OnPackageBonusChanged, OnPackageBonusChanged),
+    ];
+
+    protected override void OnDestroy()
     {
-        callback?.Invoke(false);
-        yield break;
+        base.OnDestroy();
+        EventCenter.RemoveListener(EventNames.OnProductRequestServerBack, OnProductRequestServerBack);
+    }
+
+    private void OnEnterMainSceneHandler(object? _) => StartRoutine(AutoPopup());
+
+    /// <param name="callback">Gets whether the trail is known.</param>
+    /// <param name="isLogin">1 when the window wants to open by itself: the server counts that.</param>
+    public IEnumerator RequestInfo(Action<bool>? callback, int isLogin) =>
+        GameSocket.Ask<SixPackInfoRsp>(CMD.SixPackInfoReq, new SixPackInfoReq { Login = isLogin }, rsp =>
+        {
+            if (rsp != null && StagePackData is { } data)
+                data.Parse(rsp);
+            else if (rsp != null)
+                StagePackData = new SixStagePackData(rsp);
+            callback?.Invoke(rsp != null);
+        });
+
+    /// <summary>Has the server count the points of a package. The callback gets nothing after a failure.</summary>
+    public static IEnumerator RequestAddScore(int level, Action<SixPackAddScoreRsp?> callback) =>
+        GameSocket.Ask(CMD.SixPackAddScoreReq, new SixPackAddScoreReq { Level = level }, callback);
+
+    private IEnumerator AutoPopup()
+    {
+        yield return Yielders.GetWaitForSeconds(PopupDelay);
+        if (Activity is not { LeftSecond: > 0 })
+            yield break;
+        yield return RequestInfo(isBack =>
+        {
+            if (!isBack)
+                return;
+            if (StagePackData!.isFinishAll)
+                Activity?.SetDoneStatus(true);
+            else
+                PopupCheck();
+        }, 1);
+    }
+
+    private void PopupCheck()
+    {
+        if (Global.IsNoviceGuide() || StagePackData is not { PopSwitch: true } data || data.PopTimes >= data.PopLimit || ModuleUnlockMgr.Instance.CheckIsUnlockGuide())
+            return;
+        FreeScreen.WhenFree(TaskPriority.Gift, () => !IsOnSale || DailyPackageMgr.IsScreenFree()
+            && UIManager.Instance.GetTopWinID() is not (WinID.MessageCenterPanel or WinID.UIMultiStagePack), () =>
+        {
+            // One offer at a start is enough.
+            if (!IsOnSale || DailyPackageMgr.Instance.IsShownAtStart)
+                return null;
+            data.PopTimes++;
+            return JumpInfoHelper.Jump(JumpType.SixStagePack, JumpFormType.None, null);
+        });
+    }
+
+    private static bool IsOnSale => Activity is { IsActive: true };
+
+    private void OnPackageBonusChanged(object? obj)
+    {
+        if (!PackageBonusMgr.Concerns(obj, ActivityName.SixStagePack))
+            return;
+        EventCenter.RemoveListener(EventNames.OnProductRequestServerBack, OnProductRequestServerBack);
+        EventCenter.AddListener(EventNames.OnProductRequestServerBack, OnProductRequestServerBack);
+        EventCenter.Invoke(EventNames.OnProductReRequestServer);
+    }
+
+    /// <summary>The shop has its new prices.</summary>
+    private void OnProductRequestServerBack(object? _)
+    {
+        EventCenter.RemoveListener(EventNames.OnProductRequestServerBack, OnProductRequestServerBack);
+        foreach (var stage in StagePackData?.itemList ?? [])
+            StartRoutine(stage.GetProduceData(null));
     }
 }

@@ -8,6 +8,7 @@ public abstract partial class BasePurchaseService : IPurchaseService
     private const float DeliverySeconds = 5;
 
     private Action<bool>? _onPurchaseResult;
+    private string _orderId = "";
     private bool _isDelivery;
     private Routine? _timeoutCor;
 
@@ -48,8 +49,43 @@ public abstract partial class BasePurchaseService : IPurchaseService
     {
         var callback = _onPurchaseResult;
         if (isSucc)
+        {
             _onPurchaseResult = null;
+            Forget();
+        }
         callback?.Invoke(isSucc);
+    }
+
+    /// <summary>The order is under way: it is remembered until its goods have come.</summary>
+    protected void Await(string orderId)
+    {
+        _orderId = orderId;
+        NativeInterface.KeepOrder(orderId, GetPayType());
+    }
+
+    public bool Awaits(string orderId) => orderId.Length > 0 && orderId == _orderId;
+
+    private void Forget()
+    {
+        NativeInterface.ForgetOrder(_orderId);
+        _orderId = "";
+    }
+
+    /// <summary>Nothing will come for this purchase any more: whatever is delivered later was bought otherwise.</summary>
+    protected void Fail()
+    {
+        Forget();
+        TellResult(false);
+        _onPurchaseResult = null;
+    }
+
+    /// <summary>The server has said how the order ended.</summary>
+    public void EndOrder(bool isDelivered)
+    {
+        if (isDelivered)
+            OnDeliveryHandler(true, isFromPayment: true);
+        else
+            Fail();
     }
 
     /// <summary>For payments that the system reports: the server usually tells by itself, and is asked when it does not.</summary>

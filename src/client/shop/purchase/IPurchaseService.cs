@@ -21,8 +21,3 @@ public interface IPurchaseService
     IEnumerator MakePurchase(ProductItemData product, int num, List<string>? reportParams, Action<bool>? callback, bool showRewardAnimation, bool isShowSuccTip);
     void OnDeliveryHandler(bool isSucc, bool isFromPayment);
 }
-
-// Regional ways to pay; they tell the result in a window of their own.
-public sealed class MolPurchaseService : BasePurchaseService;
-public sealed class TrueWalletPurchaseService : BasePurchaseService;
-public sealed class CodaPurchaseService : BasePurchaseService;

@@ -20,7 +20,12 @@ public sealed partial class PurchaseMgr
     public RewardData? rewardData { get; private set; }
 
     /// <summary>Somebody who comes back from paying elsewhere can buy again.</summary>
-    private void OnApplicationFocus(bool focused) => _isPurchasing &= !focused;
+    private void OnApplicationFocus(bool focused)
+    {
+        _isPurchasing &= !focused;
+        if (focused && Global.GameStatus == GameStatus.Playing)
+            NativeInterface.CheckOrder();
+    }
 
     /// <summary>Ends when the payment has begun; the callback comes with its result. A second purchase meanwhile fails at once.</summary>
     public IEnumerator MakePurchase(ProductItemData product, int num, List<string>? reportParams, Action<bool>? callback, bool showRewardAnimation = true, bool isShowSuccTip = true)

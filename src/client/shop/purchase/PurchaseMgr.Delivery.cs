@@ -7,9 +7,23 @@ namespace Snoutkin.Client;
 // Goods that were paid for.
 public sealed partial class PurchaseMgr
 {
-    private const int AlreadyDelivered = 155010;
+    private const int AlreadyDelivered = 155010, NoSuchOrder = 155011;
 
     private void OnBroadcastPurchaseDeliveryHandle(object? isFromPayment) => CurService?.OnDeliveryHandler(true, isFromPayment is true);
+
+    /// <summary>Whoever bought it hears how it ended. Goods that nobody waits for any more have moved offers on all the same.</summary>
+    internal void EndOrder(string orderId, bool isDelivered)
+    {
+        NativeInterface.ForgetOrder(orderId);
+        if (_supportPurchaseDict.Values.OfType<BasePurchaseService>().FirstOrDefault(service => service.Awaits(orderId)) is { } buyer)
+        {
+            buyer.EndOrder(isDelivered);
+            if (!isDelivered)
+                TopTip.Show(Language.GetText("PayResultPanel.PayFailedDesc"), 2);
+        }
+        else if (isDelivered)
+            Recount.Everything();
+    }
 
     /// <summary>Asks for the goods of an order whose delivery nobody has told yet.</summary>
     public IEnumerator RequestDlivery(PayType payType, string orderId, Action<bool>? callback)
@@ -34,8 +48,10 @@ public sealed partial class PurchaseMgr
     private void OnUnFinishOrderHandle(object? report)
     {
         if (JsonUtils.Parse(report as string ?? "") is JObject orders)
-            StartRoutine(RequestDlivery(orders));
+            StartRoutine(_unfinishedTurn.Take(() => RequestDlivery(orders)));
     }
+
+    private readonly Turn _unfinishedTurn = new();
 
     /// <summary>Orders that were paid but not confirmed, as the system reports them. Each that is settled is marked, and the report handed back.</summary>
     public IEnumerator RequestDlivery(JObject report)
@@ -46,16 +62,18 @@ public sealed partial class PurchaseMgr
             PayDeliveryCallbackRsp? rsp = null;
             var request = new PayDeliveryCallbackReq
             {
-                Type = CurService?.GetPayType() ?? PayType.Android,
+                Type = order["type"] is { } way ? (PayType)JsonUtils.ToLong(way) : CurService?.GetPayType() ?? PayType.Android,
                 OrderId = JsonUtils.GetString(order, "orderId"), ThirdOrderID = JsonUtils.GetString(order, "thirdOrderID"),
             };
             yield return GameSocket.Ask<PayDeliveryCallbackRsp>(CMD.PayDeliveryCallBackReq, request, (ret, answer) => (code, rsp) = (ret, answer));
             if (rsp == null)
                 yield break;
-            if (code is 0 or AlreadyDelivered)
+            if (code is 0 or AlreadyDelivered or NoSuchOrder)
                 order["isFinish"] = true;
             if (code == 0)
                 new RewardDisplayInfo(ParseRewards(rsp.Reward)).Display();
+            if (code is 0 or NoSuchOrder)
+                EndOrder(request.OrderId, isDelivered: code == 0);
         }
         NativeInterface.CompleteOrder(report.ToString(Formatting.None), true);
     }

@@ -18,6 +18,8 @@ public sealed partial class PurchaseMgr
 
     private IEnumerator Find(Predicate<ProductItemData> isIt, Action<ProductItemData?> callback)
     {
+        if (CurService == null)
+            PreparePurchaseService(OnPreparePurchaseServiceCallback);
         double end = GameTime.Now + LongestLookup;
         while (CurService == null && GameTime.Now < end)
             yield return null;

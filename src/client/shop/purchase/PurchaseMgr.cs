@@ -69,7 +69,17 @@ public sealed partial class PurchaseMgr : MonoSingleton<PurchaseMgr>
         }
     }
 
-    private void OnLoginSuccess(object? _) => PreparePurchaseService(OnPreparePurchaseServiceCallback);
+    private void OnLoginSuccess(object? _)
+    {
+        PreparePurchaseService(OnPreparePurchaseServiceCallback);
+        // What came while the game was closed is shown in the game, not over the login.
+        FreeScreen.WhenFree(TaskPriority.GameStart, static () => Global.GameStatus == GameStatus.Playing && TaskPredicate.GameSceneAtPlay()
+            && UIManager.Instance.GetWinInstance(WinID.UILoginLayer) == null, static () =>
+            {
+                NativeInterface.CheckOrder();
+                return null;
+            });
+    }
 
     public void PreparePurchaseService(Action callback)
     {
@@ -91,6 +101,8 @@ public sealed partial class PurchaseMgr : MonoSingleton<PurchaseMgr>
                 yield return Yielders.GetWaitForSeconds(BetweenTries);
             yield return RequestGetPayCenter(list => types = list);
         }
+        // Nobody could be asked: the next one who wants to buy something tries again.
+        _isPurchasingReady = types.Count > 0;
         yield return InitServiceHandler(types, callback);
     }
 
@@ -122,6 +134,8 @@ public sealed partial class PurchaseMgr : MonoSingleton<PurchaseMgr>
         foreach (var (type, service) in _supportPurchaseDict)
             foreach (var channel in ChannelsOf(type))
                 _purchaseChannelDict[channel] = service;
+        if (_supportPurchaseDict.Count > 1)
+            StartRoutine(GetLocalPaymentConfig());
     }
 
     private static PayChannelType[] ChannelsOf(PurchaseServieType type) => type switch

@@ -4,7 +4,7 @@ using System.Globalization;
 namespace Snoutkin.Client;
 
 /// <summary>Stands where an app store would: it asks before it "pays", and no money changes hands.</summary>
-public sealed class StorePurchaseService : BasePurchaseService
+public sealed class StorePurchaseService : OrderPurchaseService
 {
     private const float AfterButtons = .1f;
 
@@ -17,26 +17,12 @@ public sealed class StorePurchaseService : BasePurchaseService
         callback(isLoaded);
     });
 
-    public override IEnumerator MakePurchase(ProductItemData product, int num, List<string>? reportParams, Action<bool>? callback, bool showRewardAnimation, bool isShowSuccTip)
+    protected override IEnumerator? Pay(ProductItemData product, PayOrderRsp order)
     {
-        bool isRefused = false;
-        yield return base.MakePurchase(product, num, reportParams, isSucc =>
-        {
-            isRefused = !isSucc;
-            callback?.Invoke(isSucc);
-        }, showRewardAnimation, isShowSuccTip);
-        if (product.PurchaseType != ProductPurchaseType.Cash || isRefused)
-            yield break;
-        PurchaseMgr.Instance.IsDelivery = false;
-        PayOrderRsp? order = null;
-        yield return PurchaseMgr.Instance.RequestOrder(product, GetPayType(), ReportParams, rsp => order = rsp);
-        if (order == null)
-            TellResult(false);
-        else
-            Ask(product, order.OrderId);
+        Ask(product, order.OrderId);
+        return null;
     }
 
-    /// <summary>The step of the purchase has ended by now: whoever runs it holds the input until then.</summary>
     private void Ask(ProductItemData product, string orderId)
     {
         bool isDecided = false;
@@ -50,10 +36,14 @@ public sealed class StorePurchaseService : BasePurchaseService
             if (isDecided)
                 return;
             isDecided = true;
-            if (isPaid)
-                GameStateUtils.ActiveLoadingUntil(PurchaseMgr.Instance.RequestDlivery(GetPayType(), orderId, TellResult));
-            else
-                TellResult(false);
+            if (!isPaid)
+            {
+                // Nothing will ever come for it.
+                Fail();
+                return;
+            }
+            Await(orderId);
+            GameStateUtils.ActiveLoadingUntil(PurchaseMgr.Instance.RequestDlivery(GetPayType(), orderId, TellResult));
         }
     }
 }

@@ -45,7 +45,8 @@ public sealed partial class PayExchConfirmDialog : UIWin
             return;
         }
         var item = param.productItemData;
-        _contentText.Content = StringUtils.FormatLanguage("PayExchConfirm.Content." + item.PropertyType, PriceText(item, param.mutiple), StringUtils.FormatNumberWithSplit(item.Num * param.mutiple));
+        string key = "PayExchConfirm.Content." + item.PropertyType, amount = StringUtils.FormatNumberWithSplit(item.Num * param.mutiple);
+        _contentText.Content = StringUtils.FormatLanguage(Language.ContainsKey(key) ? key : "PayExchConfirm.Content.Prop", PriceText(item, param.mutiple), amount, item.GetStoreName());
         SetImage(item);
     }
 

@@ -16,7 +16,7 @@ public sealed class StoreFeature : IFeature
         on.Event(ActivityName.Recharge, center: new(JumpType.None, "Assets/ActivityCenter/ActivityCenter_Recharge"));
 
         on.Jump(JumpType.WebShop, JumpInfoHelper.JumpToWebShop);
-        on.Event(ActivityName.WebShop, JumpEntranceData.To(JumpType.WebShop), center: new(JumpType.WebShop, "Assets/ActivityCenter/ActivityCenter_WebShop", true));
+        on.Event(ActivityName.WebShop, ActivityData.Create<WebShopData>, center: new(JumpType.WebShop, "Assets/ActivityCenter/ActivityCenter_WebShop", true));
 
         // More cards in the boxes that are sold.
         on.Jump(JumpType.CardsBoom, JumpInfoHelper.JumpToCardsBoom);

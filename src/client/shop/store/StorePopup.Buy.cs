@@ -17,13 +17,18 @@ public sealed partial class StorePopup
         else if (item.PurchaseType == ProductPurchaseType.Diamond && IsProperty(item) && diamonds > item.Price)
             StartRoutine(UIManager.Instance.OpenWin(WinID.BuyMultipleDialog, msg => OnPurchaseResult(msg is true, item),
                 new BuyMultipleDialogParams(item, _openParams.reportParamsList)));
+        else if (_lastTabType == StoreTabType.SeasonBox)
+            Buy(item);
         else
             PayExchConfirmDialog.Show(new PayExchConfirmDialogParams(item), isConfirmed =>
             {
                 if (isConfirmed)
-                    GameStateUtils.ActiveLoadingUntil(PurchaseMgr.Instance.MakePurchase(item, 1, _openParams.reportParamsList, isSucc => OnPurchaseResult(isSucc, item)));
+                    Buy(item);
             });
     }
+
+    private void Buy(ProductItemData item) =>
+        GameStateUtils.ActiveLoadingUntil(PurchaseMgr.Instance.MakePurchase(item, 1, _openParams.reportParamsList, isSucc => OnPurchaseResult(isSucc, item)));
 
     private static string PriceOf(ProductItemData item) => item.Price.ToString(CultureInfo.InvariantCulture);
 

@@ -17,6 +17,9 @@ public sealed partial class StorePopup : UIWin
     [Child("Panel/Content/List")] private VirtualList _vlist = null!;
     [Child("Panel/Content/Loading")] private UICommonLoading _loadingGo = null!;
 
+    [Child("Panel/Content/PayTypes/Row")] private PayTypeItemView _payTypeItemView = null!;
+    [Child("Panel/Content/PayTypes/Grid")] private PayTypeItemGirdView _payTypeItemGirdView = null!;
+
     private readonly List<StoreTabType> _tabTypeList =
         [StoreTabType.SeasonBox, StoreTabType.Energy, StoreTabType.Money, StoreTabType.Prop, StoreTabType.Diamond, StoreTabType.Box];
     private List<ProductItemData>? _exchangeList, _payList, _vListDataSource;
@@ -34,6 +37,12 @@ public sealed partial class StorePopup : UIWin
     {
         base.OnAwake();
         this.Hear(EventNames.PayChannelTypeSelected, OnPayChannelChangeHandler);
+        // The boxes hold what they always held.
+        this.Hear(EventNames.CardsBoomOffline, _ =>
+        {
+            if (_lastTabType == StoreTabType.Box)
+                LoadPage(StoreTabType.Box);
+        });
         _btnBack.OnClick += CloseWithoutParam;
         _tabGroup.onChanged = OnTabChanged;
         _loadingGo.SetDelay(0);
@@ -56,6 +65,7 @@ public sealed partial class StorePopup : UIWin
         _openParams = openParams as StorePopupParams ?? DefaultParams;
         _vlist.Rebuild(0);
         _tabGroup.Buttons[^1].Node.SetActive(GuardCardMgr.Instance.IsGuardOpen());
+        InitPayTypes();
         _tabGroup.SelectedIndex = GetTabTypeIdx(_openParams.tabType);
         PayChannelReport(Opened, "", null);
     }
@@ -83,6 +93,7 @@ public sealed partial class StorePopup : UIWin
         _lastTabType = _tabTypeList[index];
         _assetNode.SetMoneyVisible(_lastTabType != StoreTabType.Energy);
         _assetNode.SetEnergyVisible(_lastTabType == StoreTabType.Energy);
+        ShowPayTypes(_lastTabType is StoreTabType.Diamond or StoreTabType.SeasonBox);
         LoadPage(_lastTabType);
     }
 

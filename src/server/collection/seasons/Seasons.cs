@@ -27,6 +27,8 @@ public sealed class Seasons : IFeature
     public void Register(Registry on)
     {
         on.Activity(ActivityPlace.Activity, static player => Events.Entry(player, Id));
+        on.Sells(static (player, product) => PackOf(player, product) != null, static (player, product) => Running(player) != null && BoughtToday(player, product) < PackOf(player, product)!.DayBuyNum,
+            static (player, product) => Of(player).Bought[product.Pid] = BoughtToday(player, product) + 1);
         on.Command<GameSeasonInfoReq, GameSeasonInfoRsp>(CMD.GameSeasonInfoReq, (player, _) => Info(player));
         on.Command<GameSeasonDownSIDReq, GameSeasonDownSIDRsp>(CMD.GameSeasonDownPopReq, (player, _) =>
         {
@@ -95,13 +97,8 @@ public sealed class Seasons : IFeature
     }
 
     /// <summary>Packs are sold so many times a day.</summary>
-    public static void CountSale(Player player, string product)
-    {
-        if (player.World.Tables.Get<SnoutkinSeasonProductConfigAry>("SnoutkinSeasonProduct").Ary.FirstOrDefault(pack => pack.ProductId == product) is not { } pack)
-            return;
-        Dictionary<string, int> bought = Of(player).Bought;
-        if (Running(player) == null || bought.GetValueOrDefault(product) >= pack.DayBuyNum)
-            throw new Refusal((int)ERROR.ErrPublicMaxLimit);
-        bought[product] = bought.GetValueOrDefault(product) + 1;
-    }
+    private static SnoutkinSeasonProductConfig? PackOf(Player player, SnoutkinProductConfig product) =>
+        player.World.Tables.Get<SnoutkinSeasonProductConfigAry>("SnoutkinSeasonProduct").Ary.FirstOrDefault(pack => pack.ProductId == product.Pid);
+
+    private static int BoughtToday(Player player, SnoutkinProductConfig product) => Of(player).Bought.GetValueOrDefault(product.Pid);
 }

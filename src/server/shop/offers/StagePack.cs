@@ -23,11 +23,8 @@ public sealed class StagePack : IFeature
 
     private const int Sid = 1, Model = 1;
 
-    /// <summary>For each stage the points that a purchase gives.</summary>
-    private static readonly int[] s_points = [10, 5, 15, 5, 30, 15];
-
-    private static readonly (long Need, PropertyType Type, long Amount, long Id)[] s_bar =
-        [(15, PropertyType.Energy, 30, 0), (25, PropertyType.Diamond, 40, 0), (40, PropertyType.GuardCardBox, 1, 3)];
+    private static readonly PackBar s_bar = new([10, 5, 15, 5, 30, 15],
+        (15, PropertyType.Energy, 30, 0), (25, PropertyType.Diamond, 40, 0), (40, PropertyType.GuardCardBox, 1, 3));
 
     public void Register(Registry on)
     {
@@ -64,15 +61,7 @@ public sealed class StagePack : IFeature
         return new GameMultiStagePackRsp
         {
             SID = Sid, CurStage = record.Stage, Item = new GiftPackageItem { ModelId = Model, HadBuyTimes = record.Bought },
-            Accumulate = new AccumulateInfo
-            {
-                IsAccumulate = true, Score = record.Score, TotalScore = s_bar.Sum(static level => level.Need),
-                Infos = { s_points.Select(static (points, i) => new AccumulateLevelInfo
-                {
-                    Level = i + 1, AddScore = points, NeedScore = i < s_bar.Length ? s_bar[i].Need : 0,
-                    Rewards = { s_bar.Skip(i).Take(1).Select(static level => new Reward { PropID = level.Type, Incr = level.Amount, ID = level.Id }) },
-                }) },
-            },
+            Accumulate = s_bar.Tell(record.Score),
         };
     }
 
@@ -83,16 +72,8 @@ public sealed class StagePack : IFeature
         if (Events.Running(player, Id) is not { } run)
             throw new Refusal((int)ERROR.ErrInvalidParam);
         StagePackRecord record = Of(player, run);
-        long before = record.Score, sum = 0;
-        record.Score += record.Unscored.Sum(static stage => s_points.ElementAtOrDefault(stage));
+        (record.Score, List<SixPackReward> filled) = s_bar.Count(player, record.Score, record.Unscored);
         record.Unscored.Clear();
-        var filled = new List<SixPackReward>();
-        foreach ((long need, PropertyType type, long amount, long id) in s_bar)
-        {
-            sum += need;
-            if (before < sum && record.Score >= sum)
-                filled.Add(new SixPackReward { Rewards = { player.Give(type, amount, id) } });
-        }
         return filled;
     }
 

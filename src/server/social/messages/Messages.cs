@@ -21,6 +21,7 @@ public enum MessageKind
     PetDefense = 201,
     MondayReward = 655,
     LuckyPoolWon = 667,
+    WebShopDelivery = 800,
     DungeonCall = 10000,
     DungeonPrize = 10001,
 }

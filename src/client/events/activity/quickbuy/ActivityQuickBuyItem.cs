@@ -6,8 +6,6 @@ namespace Snoutkin.Client;
 public sealed class ActivityQuickBuyItem : Component
 {
     private const string LogTag = "[ActivityQuickBuyItem]";
-    private const string MoneyIconString = "<quadType=image id=money assetId=moneyIcon assetType=objCache/>";
-    private const string DiamondIconString = "<quadType=image id=diamond assetId=diamondIcon assetType=objCache/>";
 
     [Child("Reward")] private RewardPreviewItem _rewardItem = null!;
     [Child("Best")] private Node _bestTagGo = null!;
@@ -55,18 +53,9 @@ public sealed class ActivityQuickBuyItem : Component
                 return;
             }
             _rewardItem.SetItem(product.Reward?.GetRewardByIndex(0));
-            SetPrice(product);
+            _priceText.Content = PurchaseButton.PriceText(product);
         }));
     }
-
-    private void SetPrice(ProductItemData product) => _priceText.Content = product.TakeType switch
-    {
-        ProductPurchaseType.Cash => product.PriceLabel,
-        ProductPurchaseType.Diamond => $"{DiamondIconString} {product.Price.ToString(CultureInfo.InvariantCulture)}",
-        ProductPurchaseType.Money => $"{MoneyIconString} {Utils.ShortenMoney(product.Price)}",
-        ProductPurchaseType.Free => Language.GetText("Activity.QuickBuy.Tips.Free"),
-        _ => _priceText.Content,
-    };
 
     private void OnBuyClicked()
     {
@@ -82,41 +71,17 @@ public sealed class ActivityQuickBuyItem : Component
             TopTip.Show(Language.GetText("Activity.BuyLimit.Tips"));
             return;
         }
-        if (IsMissing(product))
+        if (PurchaseButton.IsMissing(product, GetReportModule()))
             return;
         bool isCash = product.TakeType == ProductPurchaseType.Cash;
         ReportAction(product, isCash ? "17" : "18");
-        GameStateUtils.ActiveLoadingUntil(PurchaseMgr.Instance.MakePurchase(product, 1, GetReportModule(), isSucc =>
+        PurchaseButton.Buy(product, GetReportModule(), LogTag, () =>
         {
-            if (!isSucc)
-            {
-                Debug.Log($"{LogTag} MakePurchase failed");
-                return;
-            }
             info.OnBuySuccess();
             Recount.Everything();
             UIManager.Instance.CloseWin(_currentWinId);
             ReportAction(product, isCash ? "22" : "23");
-        }));
-    }
-
-    /// <summary>Whoever lacks the price is offered it.</summary>
-    private bool IsMissing(ProductItemData product)
-    {
-        var player = Global.UserData;
-        long missing = product.Price - product.TakeType switch
-        {
-            ProductPurchaseType.Diamond => player.Diamond.Value,
-            ProductPurchaseType.Money => player.Money.Value,
-            _ => product.Price,
-        };
-        if (missing <= 0)
-            return false;
-        if (product.TakeType == ProductPurchaseType.Diamond)
-            QuickStoreMgr.Instance.OnPropertyNotEnought(PropertyNames.Diamond, missing, GetReportModule());
-        else
-            QuickStoreMgr.Instance.OnMoneyNotEnought(missing, GetReportModule());
-        return true;
+        });
     }
 
     private void ReportAction(ProductItemData product, string actionType)

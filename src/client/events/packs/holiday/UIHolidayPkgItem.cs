@@ -10,8 +10,7 @@ public sealed class UIHolidayPkgItem : Component
     private const float ShrinkSeconds = .3f;
 
     [Child("Buy")] private Button _btnBuy = null!;
-    [Child("Buy/Price/Text")] private Text _txtBuy = null!;
-    [Child("Buy/Price/Diamond")] private Node _diamond = null!;
+    [Child("Buy/Price")] private RichText _txtBuy = null!;
     [Child("Lock")] private Node _goLock = null!;
     [Child("Times")] private Text _txtTimes = null!;
     [Child("Tick")] private Node _tick = null!;
@@ -45,9 +44,7 @@ public sealed class UIHolidayPkgItem : Component
     {
         _data = stage;
         var product = stage.ProductData;
-        bool isFree = product is { Price: 0 };
-        _txtBuy.Content = isFree ? Language.GetText("HolidayPackage.ItemUI.Free") : product?.PriceLabel ?? "";
-        _diamond.SetActive(product?.TakeType == ProductPurchaseType.Diamond && !isFree);
+        _txtBuy.Content = product == null ? "" : PurchaseButton.PriceText(product);
         (product?.Reward?.ConversionReward(product.Reward) ?? new RewardData()).ShowByAutoLoadPreviewItem(_rewardTemplate, _rewardParent, _rewards);
         _goLock.SetActive(stage.Stage > Mgr.HolidayPackData.CurrentStage);
         _btnBuy.Node.SetActive(!stage.Compeleted);
@@ -91,32 +88,12 @@ public sealed class UIHolidayPkgItem : Component
         bool isPaid = stage.BuyType == HolidayPkgBuyType.pay;
         Report(stage, isPaid ? ReportActionType.Buy : ReportActionType.Trade);
         List<string> report = [ReportModule1.MainUI, ReportModule2.GiftPack, ReportModule3.HolidayPackage, stage.LevelId];
-        if (Lacks(product, report))
-            return;
-        GameStateUtils.ActiveLoadingUntil(PurchaseMgr.Instance.MakePurchase(product, 1, report, isSucc =>
-        {
-            if (!isSucc)
+        if (!PurchaseButton.IsMissing(product, report))
+            PurchaseButton.Buy(product, report, "[UIHolidayPkgItem]", () =>
             {
-                Debug.Log("[UIHolidayPkgItem] MakePurchase failed");
-                return;
-            }
-            Mgr.AddBuyTimes();
-            Report(stage, isPaid ? ReportActionType.BuySucc : ReportActionType.ExtSucc);
-        }));
-    }
-
-    /// <summary>Who has too little is led to the store.</summary>
-    private static bool Lacks(ProductItemData product, List<string> report)
-    {
-        var user = Global.UserData;
-        long coins = product.Price - user.Money.Value, diamonds = product.Price - user.Diamond.Value;
-        if (product.TakeType == ProductPurchaseType.Money && coins > 0)
-            QuickStoreMgr.Instance.OnMoneyNotEnought(coins, report);
-        else if (product.TakeType == ProductPurchaseType.Diamond && diamonds > 0)
-            QuickStoreMgr.Instance.OnPropertyNotEnought(PropertyNames.Diamond, diamonds, report);
-        else
-            return false;
-        return true;
+                Mgr.AddBuyTimes();
+                Report(stage, isPaid ? ReportActionType.BuySucc : ReportActionType.ExtSucc);
+            });
     }
 
     public static void Report(HolidayStagePackData stage, string actionType)

@@ -1,0 +1,75 @@
+using System.Collections;
+using System.Globalization;
+using System.Text;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Snoutkin.Client;
+
+/// <summary>A web service prepares the payment, then the app takes over. The goods come with the server's push.</summary>
+public sealed class WXPurchaseService : BasePurchaseService
+{
+    private const string FormType = "application/x-www-form-urlencoded";
+    private const int Paid = 1;
+
+    public override PayType GetPayType() => PayType.Weixin;
+
+    public override IEnumerator MakePurchase(ProductItemData product, int num, List<string>? reportParams, Action<bool>? callback, bool showRewardAnimation, bool isShowSuccTip)
+    {
+        bool isRefused = false;
+        yield return base.MakePurchase(product, num, reportParams, isSucc =>
+        {
+            isRefused = !isSucc;
+            callback?.Invoke(isSucc);
+        }, showRewardAnimation, isShowSuccTip);
+        if (product.PurchaseType != ProductPurchaseType.Cash || isRefused)
+            yield break;
+        PurchaseMgr.Instance.IsDelivery = false;
+        var config = Global.UserData.WXConfig;
+        string address = JsonUtils.GetString(config, "wx_url");
+        if (!Host.IsWebAddress(address))
+        {
+            Debug.LogError("wx config error");
+            Fail();
+            yield break;
+        }
+        string extension = Extension(JsonUtils.GetString(config, "wx_params"), reportParams);
+        var form = new WebForm
+        {
+            { "game_appid", JsonUtils.GetString(config, "wx_appid") }, { "price", GameSettings.GameCgiType is CgiType.Test or CgiType.Pre ? 1 : product.Price },
+            { "params", extension }, { "title", product.GetStoreName() }, { "desc", UnionPurchaseService.GetProductItemDesc(product) },
+            { "pid", product.Pid }, { "trade_type", "APP" },
+        };
+        using var call = WebCall.Send(new WebPost(address, form.ToBytes(), FormType, [], (int)GameConfig.DefaultTimeout));
+        yield return Wait.Until(() => call.IsDone);
+        var reply = NetworkUtils.IsWebRequestSuccess(call) ? JsonUtils.Parse(Encoding.UTF8.GetString(call.Bytes)) as JObject : null;
+        if (reply?["data"] is not JObject data || JsonUtils.GetInt(reply, "ret", -1) != 0)
+        {
+            Debug.Log("[WXPurchaseService] the payment was not prepared");
+            OnResult(null);
+            yield break;
+        }
+        (data["ptype"], data["ext_data"]) = (PurchaseMgr.Instance.PayChannel, extension);
+        NativeInterface.DoPay(data.ToString(Formatting.None), OnResult);
+    }
+
+    /// <summary>Where the player bought, for the provider's records.</summary>
+    internal static string Extension(string parameters, List<string>? report)
+    {
+        return report == null ? parameters : string.Create(CultureInfo.InvariantCulture,
+            $"{parameters}&mod1={Number(0)}&mod2={Number(1)}&mod3={Number(2)}&pkgID={report.ElementAtOrDefault(3) ?? ""}&uid={Global.UserData.Uid}");
+
+        int Number(int i) => int.TryParse(report.ElementAtOrDefault(i), out int value) ? value : 0;
+    }
+
+    private void OnResult(JToken? result)
+    {
+        if (JsonUtils.GetInt(result, "ret") == Paid)
+        {
+            TellResult(true);
+            return;
+        }
+        TopTip.Show(Language.GetText("Purchasing.PurchaseFailed"), 2);
+        Fail();
+    }
+}

@@ -1,0 +1,85 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server;
+
+/// <summary>Stands for the carriers, wallets and payment apps: pages in the player's browser on which nobody loses money.</summary>
+internal sealed class CheckoutPages(World world, ServerOptions options)
+{
+    private const string Ticket = "txn_id";
+    private const string MessageNumber = "4242";
+
+    public void Map(WebApplication app)
+    {
+        app.MapGet("/airtime/begin", Begin);
+        app.MapGet("/pay/app", Begin);
+        app.MapGet("/ewallet/pay", (HttpContext context) => Signed(context, "truewallet") is { } ticket ? Checkout(ticket) : Refuse());
+        app.MapGet("/sms/pay/s2s", (HttpContext context) => Json(Signed(context, "psms") is { } ticket
+            ? new JObject { ["code"] = 200, ["short_code"] = MessageNumber, ["sms_text"] = ticket.ToString(CultureInfo.InvariantCulture) }
+            : new JObject { ["code"] = 403, ["message"] = "" }));
+        app.MapGet("/sms/phone", (HttpContext context) => Number(context.Request.Query["text"]) is { } ticket ? Phone(ticket) : Refuse());
+        app.MapPost("/checkout", (Delegate)Decide);
+        app.MapGet("/webshop", (HttpContext context) => Shelf(context.Request.Query["token"].ToString()));
+        app.MapPost("/webshop/buy", (Delegate)Buy);
+    }
+
+    private static IResult Json(JObject answer) => Results.Text(answer.ToString(Formatting.None), "application/json");
+
+    private static IResult Refuse() => CheckoutPage.Say("This page is no longer open", "Go back to the game and try again.", "Hide", StatusCodes.Status404NotFound);
+
+    private static long? Number(string? text) => long.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out long number) ? number : null;
+
+    private IResult Begin(HttpContext context) => Number(context.Request.Query[Ticket]) is { } ticket ? Checkout(ticket) : Refuse();
+
+    /// <summary>The order that a signed address is about. None when somebody has changed it on the way.</summary>
+    private long? Signed(HttpContext context, string channel)
+    {
+        IQueryCollection query = context.Request.Query;
+        string order = query["orderid"].ToString();
+        string signed = channel + query["for"] + order + query["price"] + query["sid"] + query["uid"] + DeploymentKeys.Current.MerchantKey;
+        string signature = Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(signed)));
+        if (query["channel"] == channel && Sessions.Same(signature, query["sig"].ToString()))
+            return world.Change(() => Checkouts.TicketOf(world, order));
+        options.Log($"[CheckoutPages] a request of {channel} with a wrong signature refused");
+        return null;
+    }
+
+    private IResult Checkout(long ticket) => world.Change(() => Checkouts.Find(world, ticket) is var (player, id, checkout) && !checkout.IsPaid
+        ? CheckoutPage.Ask(Shop.Find(player, player.Record<OrdersRecord>().Open[id], isForMoney: true), checkout.Way, ticket) : Refuse());
+
+    private IResult Phone(long ticket) => world.Change(() => Checkouts.Find(world, ticket) is var (player, id, checkout) && !checkout.IsPaid
+        ? CheckoutPage.Message(Shop.Find(player, player.Record<OrdersRecord>().Open[id], isForMoney: true), checkout.Way, ticket, MessageNumber) : Refuse());
+
+    private async Task<IResult> Decide(HttpContext context)
+    {
+        Form form = Form.Parse(await WebEndpoints.ReadBody(context));
+        bool isPaid = form.Text("pay") == "1";
+        return world.Change(() => Checkouts.End(world, form.Number(Ticket), isPaid)) switch
+        {
+            CheckoutEnd.Paid => CheckoutPage.Say("Thank you!", "Your goods are on their way. Go back to the game!", "Cheer"),
+            CheckoutEnd.Cancelled => CheckoutPage.Say("Cancelled", "Nothing was paid. Go back to the game!", "Wave"),
+            CheckoutEnd.Over => CheckoutPage.Say("Too late", "This offer is over. Nothing was paid.", "Hide"),
+            _ => Refuse(),
+        };
+    }
+
+    private IResult Shelf(string token) => world.Change(() => WebShop.Visitor(world, token) is { } player
+        ? CheckoutPage.Shelf(player.Record<AccountRecord>().Name, WebShop.Products(player).Select(static product => (product, WebShop.AmountOf(product))), token) : Refuse());
+
+    private async Task<IResult> Buy(HttpContext context)
+    {
+        Form form = Form.Parse(await WebEndpoints.ReadBody(context));
+        return world.Change(() =>
+        {
+            if (WebShop.Visitor(world, form.Text("token")) is not { } player || WebShop.Products(player).All(product => product.Pid != form.Text("pid")))
+                return Refuse();
+            PayOrderRsp order = Shop.Open(player, form.Text("pid"), PayType.WebShop);
+            return Results.Redirect($"/pay/app?{Ticket}={order.TxnId}");
+        });
+    }
+}

@@ -1,0 +1,223 @@
+using System.Text.RegularExpressions;
+using Snoutkin.Engine;
+using Snoutkin.Server;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>Payments outside the game, on the pages of the own servers.</summary>
+public sealed partial class PayTests : IDisposable
+{
+    /// <summary>The player's browser: it remembers the page and presses its buttons.</summary>
+    private sealed class Browser : Host
+    {
+        private readonly HttpClient _client = new();
+
+        public string Address { get; private set; } = "";
+        public bool IsMissing { get; init; }
+
+        public override bool OpenAddress(string address)
+        {
+            Address = address;
+            return !IsMissing && IsWebAddress(address);
+        }
+
+        public string Read() => _client.GetStringAsync(Address).GetAwaiter().GetResult();
+
+        /// <summary>Sends the page's first form whose text holds the words.</summary>
+        public string Press(string words, string? button = null)
+        {
+            string form = Forms().Matches(Read()).Select(static m => m.Value).First(f => f.Contains(words, StringComparison.Ordinal));
+            var fields = Fields().Matches(form).ToDictionary(static m => m.Groups[1].Value, static m => m.Groups[2].Value);
+            if (button != null)
+                fields["pay"] = button;
+            using var answer = _client.PostAsync(new Uri(new Uri(Address), Target().Match(form).Groups[1].Value), new FormUrlEncodedContent(fields)).GetAwaiter().GetResult();
+            Address = answer.RequestMessage!.RequestUri!.ToString();
+            return answer.Content.ReadAsStringAsync().GetAwaiter().GetResult();
+        }
+
+        public string Pay() => Press("txn_id", "1");
+        public string Cancel() => Press("txn_id", "0");
+    }
+
+    [GeneratedRegex("<form.*?</form>", RegexOptions.Singleline)]
+    private static partial Regex Forms();
+
+    [GeneratedRegex("<input type=\"hidden\" name=\"(.*?)\" value=\"(.*?)\"")]
+    private static partial Regex Fields();
+
+    [GeneratedRegex("action=\"(.*?)\"")]
+    private static partial Regex Target();
+
+    private readonly Host _before = Host.Current;
+
+    public void Dispose() => Host.Current = _before;
+
+    private static (GameRun Game, Browser Browser) Start(string country, bool hasBrowser = true)
+    {
+        var game = GameRun.LoggedIn(country: country, equip: static player => player.Record<IslandRecord>().Id = 5);
+        var browser = new Browser { IsMissing = !hasBrowser };
+        Host.Current = browser;
+        game.Until("the shop has its goods", static () => PurchaseMgr.Instance.CurService is { } shop && shop.IsExchangeListEnable(), seconds: 20);
+        game.Seconds(4);
+        return (game, browser);
+    }
+
+    private static void OpenDiamonds(GameRun game)
+    {
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.Store, JumpFormType.None, new StorePopupParams(StoreTabType.Diamond, false, ["4", "0", "0"])));
+        game.Until("the goods are there", () => game.Sees("StorePopup/Panel/Content/List/Content") && game.Sees("Cell/Container/BtnBuy"));
+        game.Seconds(2);
+    }
+
+    private static void BuyFirst(GameRun game)
+    {
+        game.Tap(game.Get("StorePopup/Panel/Content/List").GetAllInChildren<StoreProductItemView>().First(static view => view.IsActiveAndEnabled).Node.Find("Container/BtnBuy")!);
+        game.Seconds(1);
+        game.Tap("PayExchConfirmDialog/Panel/Content/Confirm");
+    }
+
+    private static void Choose(GameRun game, string channel)
+    {
+        int at = PurchaseMgr.Instance.GetPayChannelList().IndexOf(channel);
+        Assert.True(at >= 0, channel + " is not offered");
+        bool isGrid = PurchaseMgr.Instance.GetPayChannelList().Count > 4;
+        game.Tap(isGrid ? game.Get("StorePopup/Panel/Content/PayTypes/Grid").GetAllInChildren<TabButton>()[at].button.Node
+            : game.Get("StorePopup/Panel/Content/PayTypes/Row").GetAllInChildren<PayTypeItem>()[at].Node);
+        game.Until("it is chosen", static () => ((PayChannelType)PurchaseMgr.Instance.PayChannel).ToString(), channel);
+        game.Seconds(2);
+    }
+
+    private static long Diamonds(GameRun game) => game.Server.Change(Global.UserData.Uid, static player => player.Amount(PropertyType.Diamond));
+
+    /// <summary>The player leaves the window for the browser and comes back.</summary>
+    private static void ComeBack(GameRun game)
+    {
+        Stage.SetFocus(false);
+        game.Seconds(1);
+        Stage.SetFocus(true);
+        game.Seconds(2);
+    }
+
+    [Theory]
+    [InlineData("ID", "Telkomsel", "IDR 32,000")]
+    [InlineData("MY", "Maxis", "MYR 9")]
+    [InlineData("TH", "Truewallet", "THB 70")]
+    [InlineData("TH", "Molpay", "THB 70")]
+    public void APageTakesTheMoneyAndTheGoodsComeOnce(string country, string channel, string price)
+    {
+        var (game, browser) = Start(country);
+        using var _ = game;
+        long before = Diamonds(game);
+        OpenDiamonds(game);
+        Choose(game, channel);
+        game.Until("the price is in that money", () => game.Sees(price));
+        game.SavePicture("pay-" + channel);
+
+        BuyFirst(game);
+        game.Until("the page is open", () => browser.Address.Length > 0);
+        Assert.Contains("TEST PAYMENT", browser.Read());
+        Assert.Contains(price, browser.Read());
+        Assert.Contains("Nothing was paid", browser.Cancel());
+        ComeBack(game);
+        Assert.Equal(before, Diamonds(game));
+
+        // Away from the cancelled order the next one begins at once, and pressing twice pays once.
+        BuyFirst(game);
+        string old = browser.Address;
+        game.Until("a new page is open", () => browser.Address != old);
+        string address = browser.Address;
+        Assert.Contains("Thank you", browser.Pay());
+        game.Until("the game says so", () => game.Sees("PayResultPanel"));
+        game.Seconds(1);
+        game.SavePicture("pay-done");
+        game.Tap("PayResultPanel/Panel/Content/Confirm");
+        game.TakeRewards();
+        ComeBack(game);
+        game.Seconds(8);
+        Assert.False(RewardMgr.Instance.IsDisplayingReward);
+        Assert.Equal(before + 120, Diamonds(game));
+        Assert.Equal(before + 120, Global.UserData.Diamond.Value);
+        Assert.ThrowsAny<HttpRequestException>(() => new HttpClient().GetStringAsync(address).GetAwaiter().GetResult());
+        game.CheckLog();
+    }
+
+    [Fact]
+    public void WhatWasPaidWhileTheGameWasClosedIsShownAtTheNextStart()
+    {
+        var (game, browser) = Start("ID");
+        using var _ = game;
+        long before = Diamonds(game);
+        OpenDiamonds(game);
+        Choose(game, "DANA");
+        BuyFirst(game);
+        game.Until("the page is open", () => browser.Address.Length > 0);
+        game.Restart();
+        game.Seconds(1);
+        Assert.Contains("Thank you", browser.Pay());
+        game.LogIn();
+        game.TakeRewards();
+        game.Check("the goods are there", static () => Global.UserData.Diamond.Value, before + 120);
+        game.Seconds(3);
+        ComeBack(game);
+        Assert.False(RewardMgr.Instance.IsDisplayingReward);
+        Assert.Equal(before + 120, Diamonds(game));
+    }
+
+    [Fact]
+    public void WithoutABrowserNothingHangs()
+    {
+        var (game, _) = Start("ID", hasBrowser: false);
+        using var run = game;
+        OpenDiamonds(game);
+        Choose(game, "OVO");
+        for (int i = 0; i < 2; i++)
+        {
+            BuyFirst(game);
+            game.Until("the player is told", () => game.Sees("The payment did not work"));
+            game.Seconds(4);
+        }
+        Choose(game, "Googlepay");
+        BuyFirst(game);
+        game.Until("the other way works", () => game.Sees("UICommonDialogSnout"));
+    }
+
+    [Fact]
+    public void TheWebShopDeliversIntoTheMessages()
+    {
+        var (game, browser) = Start("US");
+        using var _ = game;
+        long before = Diamonds(game);
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.WebShop, JumpFormType.None, null));
+        game.Until("the shop is open", () => browser.Address.Length > 0);
+        Assert.Contains("Web shop", browser.Read());
+        browser.Press("diamonds1\"");
+        Assert.Contains("138", browser.Read());
+        Assert.Contains("Thank you", browser.Pay());
+        game.Seconds(2);
+        Assert.Equal(before, Diamonds(game));
+        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.MessageCenterPanel));
+        game.Until("the delivery is there", () => game.Sees("Your delivery is here"));
+        game.Seconds(1);
+        game.SavePicture("pay-webshop-delivery");
+    }
+
+    /// <summary>Somebody else's delivery is no success of a purchase that was cancelled.</summary>
+    [Fact]
+    public void ACancelledPaymentNeverCounts()
+    {
+        var (game, _) = Start("US");
+        using var run = game;
+        int results = 0;
+        ProductItemData? product = null;
+        CoroutineProxy.Start(PurchaseMgr.Instance.GetProductItemByProductId("diamonds1", found => product = found));
+        game.Until("it is sold", () => product != null);
+        CoroutineProxy.Start(PurchaseMgr.Instance.MakePurchase(product!, 1, null, isSucc => results += isSucc ? 100 : 1));
+        game.Until("the store asks", () => game.Sees("UICommonDialogSnout"));
+        game.Seconds(1);
+        game.Tap("UICommonDialogSnout/Panel/Content/Cancel");
+        game.Until("it is over", () => results, 1);
+        EventCenter.Invoke(EventNames.BroadcastPurchaseDelivery, true);
+        Assert.Equal(1, results);
+    }
+}
