@@ -20,12 +20,12 @@ internal static class MainScreen
     ];
 
     /// <summary>From the top of the collection on.</summary>
-    private static readonly string[] s_packs = [QuickGiftBox.Id, Membership.Id, DailyPackage.Id, MultiPay.Id, SixStagePack.Id, HolidayPackage.Id, StagePack.Id, ChoiceOfPacks.Id, ThemePacks.Id];
+    private static readonly string[] s_packs = [QuickGiftBox.Id, Membership.Id, DailyPackage.Id, MultiPay.Id, SixStagePack.Id, HolidayPackage.Id, StagePack.Id, ChoiceOfPacks.Id, ThemePacks.Id, GiftBoxes.Id];
 
     public static void Arrange(Player player, JObject data)
     {
         var list = (JArray)data["activity"]!;
-        bool hasPacks = false;
+        bool hasPacks = false, hasGreatEvent = data["right"]!.Any(static entry => (string?)entry["id"] is TreasureDraw.Id or TreasureHunt.Id);
         foreach (JObject entry in data.Properties().SelectMany(static place => place.Value.Children<JObject>()).ToList())
         {
             string id = (string)entry["id"]!;
@@ -36,7 +36,8 @@ internal static class MainScreen
                 continue;
             }
             int rank = s_packs.Length - Array.IndexOf(s_packs, id);
-            if (rank <= s_packs.Length)
+            // The film boxes have a door of their own while there is room.
+            if (rank <= s_packs.Length && (id != GiftBoxes.Id || hasGreatEvent))
             {
                 (entry["location"], entry["packCollect"]) = (Right, rank);
                 hasPacks |= id != QuickGiftBox.Id || QuickGiftBox.IsOpen(player);

@@ -78,12 +78,16 @@ public sealed class MainEntranceAnchor : Component
     {
         foreach (var (id, item) in _itemDict.ToArray())
         {
-            if (item is { Data: { IsActive: true } data } && ActivityCenterMgr.Instance.GetActivityData(data.ID) != null)
+            if (item is { Data: { IsActive: true } data } && ActivityCenterMgr.Instance.GetActivityData(data.ID) != null && !IsCollected(id))
                 continue;
             item.DestroyItem();
             _itemDict.Remove(id);
         }
     }
+
+    /// <summary>It has moved into the collection of packs.</summary>
+    private bool IsCollected(string id) => _position != ActivityPosition.PackCollect
+        && ActivityCenterMgr.Instance.GetPositionActivityDatas(ActivityPosition.PackCollect).Exists(record => record.ID == id);
 
     /// <summary>Takes over an icon that was made elsewhere.</summary>
     public void SetItemDict(string actId, MainEntranceItem item) => _itemDict[actId] = item;
