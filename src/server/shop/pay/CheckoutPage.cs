@@ -53,8 +53,11 @@ internal static class CheckoutPage
         _ => "Gift",
     };
 
-    private static string Goods(SnoutkinProductConfig product, PayType way) => $"<div class=\"goods\">{string.Concat(product.Rewards.Select(reward =>
-        $"<div class=\"thing\"><img src=\"{Pictures}{PictureOf(reward.PropID)}.png\" alt=\"\">{(way == PayType.WebShop ? WebShop.AmountOf(product) : reward.Incr):N0}</div>"))}</div>";
+    /// <summary>A membership or a bank to break is no thing that can be counted.</summary>
+    private static string Goods(SnoutkinProductConfig product, PayType way) => $"<div class=\"goods\">{(product.Rewards.Count == 0 ? Thing("Gift", "") : string.Concat(product.Rewards.Select(reward =>
+        Thing(PictureOf(reward.PropID), $"{(way == PayType.WebShop ? WebShop.AmountOf(product) : reward.Incr):N0}"))))}</div>";
+
+    private static string Thing(string picture, string amount) => $"<div class=\"thing\"><img src=\"{Pictures}{picture}.png\" alt=\"\">{amount}</div>";
 
     private static string Answers(long ticket, string pay) => $"""
         <form method="post" action="/checkout"><input type="hidden" name="txn_id" value="{ticket}"><button name="pay" value="1">{Text(pay)}</button><button class="no" name="pay" value="0">Cancel</button></form>
