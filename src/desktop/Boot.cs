@@ -99,7 +99,7 @@ internal sealed class Boot : Component
     }
 
     /// <summary>The client knows its servers by its configuration text alone.</summary>
-    private static void PointTo(string address)
+    private void PointTo(string address)
     {
         var config = JObject.Parse(BuiltInText.Read(GameConfigText) ?? """{"app_config":{}}""");
         var app = (JObject)config["app_config"]!;
@@ -107,6 +107,8 @@ internal sealed class Boot : Component
         app["report_cgi"] = address + "report_cgi";
         app["log_report_cgi"] = address + "api/log_report";
         app["log_server"] = address + "logsrv/api";
+        if (_server != null && config["other_servers"] is JObject pages)
+            pages["privacy_policy"] = address + "privacy";
         BuiltInText.Replace(GameConfigText, config.ToString());
     }
 }

@@ -20,9 +20,6 @@ public sealed class ServerOptions
     /// <summary>Answer features after 0.3 to 0.6 seconds, as a network would. The wheel needs that time to reach its speed.</summary>
     public bool Delay { get; init; } = true;
 
-    /// <summary>Offer guests to link an outside account. Without it one press in the login window is enough.</summary>
-    public bool OutsideAccounts { get; init; }
-
     /// <summary>Let the other players attack and raid by themselves. Without it nothing happens that a test did not ask for.</summary>
     public bool Neighbours { get; init; } = true;
 

@@ -48,6 +48,7 @@ internal static class GamePlay
         Console.WriteLine($"processor time of the start: {process.TotalProcessorTime.TotalSeconds:0.00} s, of which {JitInfo.GetCompilationTime().TotalSeconds:0.00} s for compiling and {GC.GetTotalPauseDuration().TotalSeconds:0.00} s for memory");
         if (!RunUntil(window, static () => LoginMgr.Instance.LoginStatus == LoginStatus.ReadyToLogin && Find("BtnGuest") is { Node.IsActive: true }, seconds: 30))
             return;
+        DevicePrefs.SetInt(PrefsKeys.AgreedPolicy, 1);
         Find("BtnGuest")!.Click();
         if (!RunUntil(window, static () => Global.GameStatus == GameStatus.Playing && GameStateMgr.Instance.InputEnabled, seconds: 60))
             return;

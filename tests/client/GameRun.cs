@@ -40,6 +40,7 @@ public sealed class GameRun : EngineRun
         }).GetAwaiter().GetResult();
         DataFolder.Use(Path.Combine(_folder, "client"));
         DevicePrefs.DeleteAll();
+        DevicePrefs.SetInt(PrefsKeys.AgreedPolicy, 1);
         Utils.StreamingAssets = Folders.Shipped;
         WebCall.Send = static post => new WebCall(post);
         PointToServer();

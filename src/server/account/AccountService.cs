@@ -16,8 +16,6 @@ internal sealed class AccountService(World world, Sessions sessions, ContentInde
             Head = new RspHead(),
             DomainUrl = addresses.Web,
             Country = options.Country,
-            // In this mode the client never asks guests to link an account that does not exist here.
-            IsReview = !options.OutsideAccounts,
             ResourceInfo = new ResourceInfo { CdnHost = addresses.Web, ResourcePath = "cdn/", ConfigMD5 = content.RecordName },
             BindRewards = { new BindRewardConfig { LoginType = LoginType.Facebook, Rewards = { Binding.Rewards } } },
         };

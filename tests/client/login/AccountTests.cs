@@ -9,12 +9,14 @@ public sealed class AccountTests
     [Fact]
     public void AGuestLinksAnAccountAndComesBackWithIt()
     {
-        using var game = new LoginRun(outsideAccounts: true);
+        using var game = new LoginRun();
+        DevicePrefs.DeleteKey(PrefsKeys.AgreedPolicy);
         game.UntilButtons();
         game.Tap("BtnGuest");
-        game.Until("the advantages are shown", () => game.Sees("UIGuideFacebookLogin/Panel"));
+        game.Until("the player is asked for consent", () => game.Sees("PrivacyPolicyPanel/Panel"));
         game.Seconds(1);
-        game.Tap("UIGuideFacebookLogin/CloseButton");
+        Assert.Equal(0, Global.UserData.Uid);
+        game.Tap("Content/Agree");
         game.UntilMainScene();
         int uid = Global.UserData.Uid;
         Assert.True(Global.IsGuest);
@@ -31,12 +33,30 @@ public sealed class AccountTests
         game.Until("the session ends", () => Global.UserData.Uid, 0);
         game.UntilMainScene();
         Assert.Equal((false, uid, LoginType.Facebook), (Global.IsGuest, Global.UserData.Uid, Global.loginType));
+        Assert.Equal("Ada Tidewater", Global.UserData.Name);
+        Assert.EndsWith("100001.png", Global.UserData.HeadUrl);
 
         // From now on the game starts by itself.
         game.Begin();
         game.UntilMainScene();
         Assert.Equal((uid, LoginType.Facebook), (Global.UserData.Uid, Global.loginType));
         Assert.DoesNotContain(game.Lines, l => l.Text.Contains(FacebookTestClient.Persons[0].Token));
+    }
+
+    /// <summary>Nobody is asked in the first quarter of an hour, nor at every step after it.</summary>
+    [Fact]
+    public void TheGameAsksGuestsAboutAnAccountWhenThereIsSomethingToKeep()
+    {
+        using var game = new LoginRun();
+        game.UntilButtons();
+        game.Tap("BtnGuest");
+        game.UntilMainScene();
+        Assert.False(AccountOfferMgr.Instance.Take());
+        game.Seconds(14 * 60);
+        Assert.False(AccountOfferMgr.Instance.Take());
+        game.Seconds(70);
+        Assert.True(AccountOfferMgr.Instance.Take());
+        Assert.False(AccountOfferMgr.Instance.Take());
     }
 
     [Theory]

@@ -11,15 +11,15 @@ public sealed class LoginRun : EngineRun
     private readonly string _folder = Directory.CreateTempSubdirectory("snoutkin-login-").FullName;
 
     /// <param name="prepare">Changes the servers before the client asks them anything.</param>
-    /// <param name="outsideAccounts">Whether guests are asked to link an account.</param>
-    public LoginRun(Action<GameServer>? prepare = null, bool outsideAccounts = false) : base(new DateTimeOffset(2026, 3, 14, 12, 0, 0, TimeSpan.Zero))
+    public LoginRun(Action<GameServer>? prepare = null) : base(new DateTimeOffset(2026, 3, 14, 12, 0, 0, TimeSpan.Zero))
     {
         BuiltContent.Open();
         Utils.StreamingAssets = Folders.Shipped;
         DataFolder.Use(Path.Combine(_folder, "client"));
         DevicePrefs.DeleteAll();
+        DevicePrefs.SetInt(PrefsKeys.AgreedPolicy, 1);
         WebCall.Send = static post => new WebCall(post);
-        StartServer(outsideAccounts);
+        StartServer();
         prepare?.Invoke(Server);
         Debug.enabled = true;
         Begin();
@@ -45,7 +45,7 @@ public sealed class LoginRun : EngineRun
         Assert.True(WasTold(key), $"{why}: the player saw only {string.Join(" | ", Told)}");
     }
 
-    private void StartServer(bool outsideAccounts)
+    private void StartServer()
     {
         Server = GameServer.Start(new ServerOptions
         {
@@ -54,7 +54,6 @@ public sealed class LoginRun : EngineRun
             Port = 0,
             Delay = false,
             Neighbours = false,
-            OutsideAccounts = outsideAccounts,
             Seed = 7,
             Time = Clock,
         }).GetAwaiter().GetResult();

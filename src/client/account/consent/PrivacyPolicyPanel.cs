@@ -13,6 +13,9 @@ public sealed class PrivacyPolicyPanel : UIWin
     [Child("Panel/Content/Tips")] private Text _linkTxt = null!;
     [Child("Panel/Content/Link")] private Button _linkBtn = null!;
 
+    /// <summary>Asked for once on each device, before anybody logs in.</summary>
+    public static bool HasAgreed => DevicePrefs.GetInt(PrefsKeys.AgreedPolicy) == 1;
+
     protected override void OnAwake()
     {
         base.OnAwake();

@@ -4,6 +4,7 @@ public sealed class LoginFeature : IFeature
 {
     public void Register(Features on)
     {
+        on.Manager<AccountOfferMgr>();
         on.Window(WinID.UILoginLayer, "Login/UI_LoginLayer");
         on.Window(WinID.UIGuideFbLogin, "Login/UI_GuideFbLogin");
         on.Windows("Login", WinID.BindingFBConfirmPopup);

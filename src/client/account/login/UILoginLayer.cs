@@ -139,23 +139,22 @@ public sealed class UILoginLayer : UIWin
             PlayLogoAnimat();
     }
 
-    private void OnBtnGuestClick()
-    {
-        // Without the account service's answer there is nothing to offer for an account.
-        if (Global.IsAppStoreVerify || LoginMgr.Instance.UpdateInfo == null)
-        {
-            StartRoutine(StartLogin(LoginType.Guest));
-            return;
-        }
-        var param = new UIGuideFacebookLogin.OpenParam(LoginType.Guest, false, "", "", "1");
-        StartRoutine(UIGuideFacebookLogin.Show(param, type => StartRoutine(StartLogin(type as int? ?? LoginType.Guest))));
-    }
+    /// <summary>One press is enough. The game asks about an account later, when there is something to keep.</summary>
+    private void OnBtnGuestClick() => StartRoutine(StartLogin(LoginType.Guest));
 
     private void OnBtnFacebookClick() => StartRoutine(StartLogin(LoginType.Facebook));
 
     public IEnumerator StartLogin(int loginType)
     {
         Debug.Log("StartLogin logintype:" + loginType);
+        if (!PrivacyPolicyPanel.HasAgreed)
+        {
+            bool isClosed = false;
+            yield return UIManager.Instance.OpenWin(WinID.PrivacyPolicyPanel, _ => isClosed = true);
+            yield return Wait.Until(() => isClosed);
+            if (!PrivacyPolicyPanel.HasAgreed)
+                yield break;
+        }
         NativeInterface.GetPhoneStatePermission(loginType, true);
         Debug.Log("StartLogin GetPhoneStatePermission");
         yield return Wait.Until(static () => NativeInterface.GetPhoneStatePermissionComplete);

@@ -94,5 +94,7 @@ public sealed class OpenNewIslandMgr : MonoSingleton<OpenNewIslandMgr>
             EventCenter.Invoke(EventNames.AutoSpinGuideEvent);
         }
         EventCenter.Invoke(EventNames.ModuleUnlockEvent);
+        // A whole island is worth keeping.
+        AccountOfferMgr.Instance.Offer("10");
     }
 }

@@ -116,10 +116,7 @@ public sealed partial class NoviceGuide : ForceGuideBase
             GameGeneralMiniLogicMgr.Instance.OnBindingHandler();
             return;
         }
-        if (Global.IsAppStoreVerify)
-            return;
-        FreeScreen.WhenFree(TaskPriority.BindPanel, null,
-            static () => UIGuideFacebookLogin.Show(new UIGuideFacebookLogin.OpenParam(LoginType.Guest, true, "10", "2", "1"), null));
+        AccountOfferMgr.Instance.Offer("10");
     }
 
     protected override void OnGuideExit()

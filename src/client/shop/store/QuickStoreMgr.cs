@@ -19,7 +19,7 @@ public sealed class QuickStoreMgr : MonoSingleton<QuickStoreMgr>
         if (IsInTutorial())
             return;
         var info = new QuickStoreInfoData(PropertyNames.Energy, expectValue, reportList ?? Nowhere, OnClosePopup);
-        if (Global.IsGuest && !Global.IsAppStoreVerify && Global.UserData.newguestShowBind)
+        if (Global.UserData.newguestShowBind && AccountOfferMgr.Instance.Take())
             CoroutineProxy.Start(UIGuideFacebookLogin.Show(new UIGuideFacebookLogin.OpenParam(LoginType.Guest, true, "14", "2", "1"), _ => ShowQuickStorePopup(info)));
         else
             ShowQuickStorePopup(info);

@@ -13,11 +13,21 @@ public sealed partial class TradeSystemMgr : MonoSingleton<TradeSystemMgr>
     /// <summary>A guest hears once what an account is good for.</summary>
     public void ShowTradeFriendList(TradeFriendListParams p)
     {
-        if (Global.IsGuest && p.triggerTimesAfterOpenWin <= 1 && !Global.IsAppStoreVerify)
+        if (p.triggerTimesAfterOpenWin <= 1 && AccountOfferMgr.Instance.Take())
         {
-            CoroutineProxy.Start(UIGuideFacebookLogin.Show(new UIGuideFacebookLogin.OpenParam(0, true, "15", "2", "1"), null));
+            // Whoever stays a guest trades all the same.
+            CoroutineProxy.Start(UIGuideFacebookLogin.Show(new UIGuideFacebookLogin.OpenParam(LoginType.Guest, true, "15", "2", "1"), type =>
+            {
+                if (type is LoginType.Guest)
+                    OpenFriendList(p);
+            }));
             return;
         }
+        OpenFriendList(p);
+    }
+
+    private void OpenFriendList(TradeFriendListParams p)
+    {
         tradeSource = p.tradeSource;
         StartRoutine(UIManager.Instance.OpenWin(WinID.UITradeFriendList, p.onClose, new TradeFriendsInfo(p.tradeSource, p.noDataTipsKey)));
     }

@@ -68,16 +68,6 @@ internal static partial class SharedPosts
         SharedPost? post = key == "" ? null : world.Change(() => world.Holders<SharedPostsRecord>().SelectMany(static player => player.Record<SharedPostsRecord>().Posts).FirstOrDefault(post => post.Key == key));
         string title = WebUtility.HtmlEncode(post?.Title ?? "Come to the islands!"), text = WebUtility.HtmlEncode(post?.Text ?? "Spin the wheel, build, and watch out for your neighbours.");
         string picture = post is { Picture.Length: > 0 } ? "data:image/jpeg;base64," + post.Picture : "/cdn/img/Common";
-        return $$"""
-            <!doctype html>
-            <html lang="en"><head><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>{{title}}</title>
-            <style>
-            body { margin: 0; min-height: 100vh; display: grid; place-items: center; background: linear-gradient(#6CD0FF, #2C98F6 55%, #1294A1); font-family: "Baloo 2", "Trebuchet MS", sans-serif; color: #2A3670 }
-            main { width: min(92vw, 600px); background: #FFFBF0; border: 12px solid #2C98F6; border-radius: 36px; box-shadow: 0 0 0 4px #1C2A5E, 0 18px 0 #1C2A5E55; overflow: hidden; text-align: center }
-            img { width: 100%; display: block; border-bottom: 5px solid #FFB61E }
-            h1 { font-size: 30px; margin: 20px 24px 4px } p { font-size: 20px; margin: 0 24px 26px }
-            </style></head>
-            <body><main><img src="{{picture}}" alt=""><h1>{{title}}</h1><p>{{text}}</p></main></body></html>
-            """;
+        return WebPages.Make(title, $"""<img src="{picture}" alt=""><h1>{title}</h1><p>{text}</p>""");
     }
 }
