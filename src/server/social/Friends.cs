@@ -27,6 +27,9 @@ public sealed class Friends : IFeature
     /// <summary>How two friends have found each other, as clients number it.</summary>
     private const int ByTheGame = 0, ByThePlatform = 1;
 
+    /// <summary>Why somebody is suggested.</summary>
+    private const int FriendsFriend = 0, SameClan = 1, Stranger = 2;
+
     private const int AlreadyFriends = 1, AlreadyAsked = -6, ListFull = -8, NoSuchPlayer = -5, Oneself = -9, BadSign = -2;
 
     public void Register(Registry on)
@@ -99,7 +102,8 @@ public sealed class Friends : IFeature
     private static JObject Row(Player player, Player other)
     {
         JObject row = PlayerCard.ToJson(other);
-        row["relation"] = 2;
+        row["relation"] = Clan.Of(player) is { } clan && clan.Record.Members.ContainsKey(other.Uid) ? SameClan
+            : Proposals.IsFriendOfFriend(player, other) ? FriendsFriend : Stranger;
         row["tag"] = Of(player).Asked.Contains(other.Uid) ? 1 : 0;
         return row;
     }
@@ -124,6 +128,7 @@ public sealed class Friends : IFeature
             throw new Refusal(AlreadyAsked);
         if (record.Friends.Count >= MostFriends)
             throw new Refusal(ListFull);
+        Proposals.Count(player, other.Uid);
         if (Bots.IsBot(other.Uid) || record.Requests.Contains(other.Uid))
         {
             Join(player, other);

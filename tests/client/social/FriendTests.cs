@@ -59,4 +59,28 @@ public sealed class FriendTests
         game.Until("there is nobody", () => game.Sees("There is nobody like that."));
         game.SavePicture("friends-nobody");
     }
+
+    /// <summary>Somebody is proposed now and then; who has refused often enough is left alone for the day.</summary>
+    [Fact]
+    public void FriendsAreProposed()
+    {
+        using var game = new GameRun(neighbours: true);
+        game.LogIn();
+        int friends = GameFriendMgr.Instance.GetFriendDataList().Count;
+        game.Until("somebody is proposed", () => game.Sees("FriendsNoticePanel/Container"), seconds: 600);
+        game.Seconds(1);
+        game.SavePicture("friend-proposed");
+        game.Tap("Container/Add");
+        game.Until("there is a new friend", static () => GameFriendMgr.Instance.GetFriendDataList().Count, friends + 1);
+        Assert.Equal(1, game.Server.Change(Global.UserData.Uid, static player => player.Record<ProposalsRecord>().Asked));
+        for (int i = 0; i < 3; i++)
+        {
+            Assert.True(FriendsNoticeMgr.Instance.CanRecommend());
+            game.Until("the next is proposed", () => game.Sees("FriendsNoticePanel/Container"), seconds: 900);
+            game.Seconds(1);
+            game.Tap("Container/Ignore");
+            game.Seconds(2);
+        }
+        Assert.False(FriendsNoticeMgr.Instance.CanRecommend());
+    }
 }

@@ -13,6 +13,7 @@ public sealed class AddFriendRequestPopup : UIWin
     [Child("Container/Ignore")] private Button _ignoreBtn = null!;
     [Child("Container/Name")] private Text _nameText = null!;
     [Child("Container/Desc")] private Text _descText = null!;
+    [Child("Container/Sex")] private Image _sexIcon = null!;
     [Child("Container/PlayerInfo")] private PlayerInfoNode _playerInfo = null!;
 
     private PlayerBaseData? _friendData;
@@ -37,6 +38,7 @@ public sealed class AddFriendRequestPopup : UIWin
         _container.LocalPosition = (0, Stage.CanvasHeight / 2f);
         _container.MoveYTo(RestHeight, FlySeconds, Ease.InOutBack);
         _playerInfo.SetPlayerData(_friendData, hideIconWhenNotVip: true, nameMaxLen: 8);
+        FriendsNoticePanel.ShowSex(_sexIcon, _friendData);
         _nameText.Content = Utils.ShortenNick(_friendData.Name, 6);
         _descText.Content = Language.GetText("Friend.AddFriend.TipsAddApply");
         StartRoutine(CloseLater());

@@ -5,24 +5,13 @@ public sealed class UITradeFriendList : UIWin
 {
     [Child("Panel/Content/NoDataHint")] private CommonNoDataHint _noFriend = null!;
     [Child("Panel/Content/NoDataHint/Hint")] private Text _noDataTipsText = null!;
-    [Child("Panel/Content/List")] private VirtualList _friendList = null!;
-    private List<GameFriendData> _friendDataList = [];
-
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        _friendList.OnRequestItem = item =>
-        {
-            if (item.Index < _friendDataList.Count)
-                item.gameObject.Get<TradeFriendItem>()!.SetData(_friendDataList[item.Index]);
-        };
-    }
+    [Child("Panel/Content/List")] private FriendsListWrapper _friendListWrapper = null!;
 
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
         _noFriend.Node.SetActive(false);
-        _friendList.ClearList();
+        _friendListWrapper.SetData<GameFriendData>([], false, null);
         if (openParams is TradeFriendsInfo info)
             StartRoutine(info.GetTradeFriendList(friends => Show(friends, info)));
     }
@@ -30,8 +19,8 @@ public sealed class UITradeFriendList : UIWin
     private void Show(List<GameFriendData> friends, TradeFriendsInfo info)
     {
         TradeSystemMgr.SortTradeFriendList(friends, info.GetTradeCountDict());
-        _friendDataList = friends;
-        _friendList.Rebuild(friends.Count);
+        _friendListWrapper.SetData(friends, false, null);
+        _friendListWrapper.SetShareBtnVisible(TradeSystemMgr.Instance.tradeSource is not (TradeSource.CoinMiner or TradeSource.Puzzle));
         _noFriend.Node.SetActive(friends.Count == 0);
         if (info.noDataTipsKey.Length > 0)
             _noDataTipsText.Content = Language.GetText(info.noDataTipsKey);
@@ -39,12 +28,13 @@ public sealed class UITradeFriendList : UIWin
 }
 
 /// <summary>One friend, with a button for gifts and one for swaps.</summary>
-public sealed class TradeFriendItem : Component
+public sealed class TradeFriendItem : FriendsListItem
 {
-    [Child("PlayerInfo")] private PlayerInfoNode _playerInfo = null!;
+    [Child("Union")] private Node _unionGo = null!;
+    [Child("Union/Name")] private Text _unionNameText = null!;
+    [Child("Union/Icon")] private Image _unionFlagImg = null!;
     [Child("Send")] private Button _sendBtn = null!;
     [Child("Trade")] private Button _tradeBtn = null!;
-    private GameFriendData? _friendItemData;
 
     protected override void Awake()
     {
@@ -52,10 +42,10 @@ public sealed class TradeFriendItem : Component
         _tradeBtn.OnClick += ShowTradePanel;
     }
 
-    public void SetData(GameFriendData itemData)
+    public override void SetData(GameFriendData? data, bool hideIconWhenNotVip, int nameMaxLen)
     {
-        _friendItemData = itemData;
-        _playerInfo.SetPlayerData(itemData);
+        base.SetData(data, hideIconWhenNotVip, nameMaxLen);
+        SetUnion(_unionGo, _unionNameText, _unionFlagImg);
     }
 
     /// <summary>Pictures are made with an account; a guest might never come back to one.</summary>
@@ -64,7 +54,7 @@ public sealed class TradeFriendItem : Component
 
     private void ShowSendPanel()
     {
-        if (_friendItemData is not { } friend)
+        if (_data is not { } friend)
             return;
         void Show() => TradeSystemMgr.Instance.ShowDonatePanel(new TradeInfo(0, friend, TradeType.SendFriend, 0, TradeSource.None, 0));
         if (IsPuzzlingGuest(friend))
@@ -75,7 +65,7 @@ public sealed class TradeFriendItem : Component
 
     private void ShowTradePanel()
     {
-        if (_friendItemData is not { } friend)
+        if (_data is not { } friend)
             return;
         if (IsPuzzlingGuest(friend))
             TopTip.Show(Language.GetText("Puzzle.Trade.CanNotExchange"), 2);
