@@ -17,6 +17,11 @@ public sealed class Adverts : IFeature
 {
     private sealed record Scene(int Id, string Name, PropertyType Type, long Amount, int Limit);
 
+    /// <summary>Where players with an account may also tell others about the game instead of watching a film.</summary>
+    private static readonly HashSet<string> s_shared = ["tiliBottle", "snowBallNotEnough", "dungeonGunNotEnough"];
+
+    private const int MayWatch = 1, MayShare = 2;
+
     /// <summary>Shown as a snack, which a pet eats at once.</summary>
     private const string TiredPets = "petMagic";
     private const string MoreFinishes = "pieceAddFinishNum", NewTasks = "pieceTaskFlush";
@@ -64,7 +69,7 @@ public sealed class Adverts : IFeature
 
     private static AdvertisingSceneInfo Info(Player player, Scene scene) => new()
     {
-        SceneID = scene.Id, Name = scene.Name, AdLevel = 1, CanWatch = true, DailyPopLimit = -1, DailyRewardLimit = scene.Limit,
+        SceneID = scene.Id, Name = scene.Name, AdLevel = 1, CanWatch = true, Auth = s_shared.Contains(scene.Name) ? MayWatch | MayShare : MayWatch, DailyPopLimit = -1, DailyRewardLimit = scene.Limit,
         DailyPopTimes = Of(player).Shown.GetValueOrDefault(scene.Id), DailyRewardTimes = Of(player).Watched.GetValueOrDefault(scene.Id),
         Rewards = { scene.Type == PropertyType.Init ? [] : [new Reward { PropID = scene.Type, Incr = scene.Amount }] },
     };

@@ -147,4 +147,54 @@ public sealed class ShareTests : IDisposable
         game.SavePicture("recall-done");
         game.CheckLog();
     }
+
+    /// <summary>Films and shares take turns; a share that is given up brings nothing, and can be tried again.</summary>
+    [Fact]
+    public void AShareCanTakeAFilmsPlace()
+    {
+        using var game = GameRun.LoggedIn(energy: 10, person: Ada);
+        game.Until("the offers are known", static () => SceneSubsidyMgr.Instance.GetSceneSubsidyData(SceneSubsidyNames.TiliBottle) != null, seconds: 20);
+        var bottle = SceneSubsidyMgr.Instance.GetSceneSubsidyData(SceneSubsidyNames.TiliBottle)!;
+        bottle.PopCount++;
+        SceneSubsidyMgr.Instance.Trigger(SceneSubsidyNames.TiliBottle);
+        game.Until("sharing is offered", () => game.Sees("SceneSubsidyShareView/Panel"));
+        game.Seconds(1);
+        game.SavePicture("subsidy-share");
+        game.Tap("SceneSubsidyShareView/Facebook");
+        game.Until("the page is there", () => game.Sees("FacebookSharePage/Panel"));
+        game.Tap("FacebookSharePage/CloseButton");
+        game.Seconds(1);
+        Assert.Equal((10L, true), (Global.UserData.Energy.Value, game.Sees("SceneSubsidyShareView/Panel")));
+        game.Tap("SceneSubsidyShareView/Facebook");
+        game.Until("the page is there", () => game.Sees("FacebookSharePage/Panel"));
+        game.Seconds(1);
+        game.Tap("Content/Post");
+        game.TakeRewards();
+        game.Until("it has paid", static () => Global.UserData.Energy.Value, 20L);
+        Assert.False(game.Sees("SceneSubsidyShareView/Panel"));
+        game.CheckLog();
+    }
+
+    [Fact]
+    public void AGuestIsLedToAnAccountAndBack()
+    {
+        using var game = GameRun.LoggedIn();
+        int uid = Global.UserData.Uid;
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.Invite, JumpFormType.None, null));
+        game.Until("an account is offered", () => game.Sees("UIGuideFacebookLogin/Panel"));
+        game.Seconds(1);
+        game.Tap("UIGuideFacebookLogin/CloseButton");
+        game.Seconds(1);
+        Assert.True(Global.IsGuest && GameRun.CanTap);
+
+        PlatformSocialMgr.Instance.Share(new ShareParam(ShareType.Common, ShareOpenType.Default, ShareWay.Either));
+        game.Until("an account is offered again", () => game.Sees("UIGuideFacebookLogin/Panel"));
+        game.Seconds(1);
+        FacebookUtils.Client = new FacebookTestClient { Ask = static choose => choose(Ada) };
+        game.Tap("Content/BtnFacebook");
+        game.Until("the same player is back with an account", () => !Global.IsGuest && Global.UserData.Uid == uid && Global.UserData.Name == Ada.Name, seconds: 90);
+        game.UntilInGame();
+        PlatformSocialMgr.Instance.Share(new ShareParam(ShareType.Common, ShareOpenType.Default, ShareWay.Either));
+        game.Until("now it can be shared", () => game.Sees("FacebookSharePage/Panel"), seconds: 20);
+    }
 }

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 
 namespace Snoutkin.Client;
 
@@ -21,13 +20,8 @@ public sealed partial class PuzzleMgr
 
     private static RankItemData ToRow(RankInfo row, int rank, SnoutkinRankConfig? prize)
     {
-        var player = new PlayerBaseData
-        {
-            Uid = int.TryParse(row.UID, NumberStyles.None, CultureInfo.InvariantCulture, out int uid) ? uid : 0, Name = row.Name,
-            HeadUrl = row.FBPic, HeadDefaultId = (int)row.CurPic, PicFrameId = (int)row.PicFrameId,
-        };
-        List<RewardItemData> rewards = [.. (prize?.Rewards ?? []).Select(static reward => new RewardItemData(reward))];
-        rewards.ForEach(static reward => reward.ConversionCoefficient());
-        return new RankItemData(rank, player, row.Score) { rewards = rewards };
+        var entry = new RankItemData(rank, row);
+        entry.ParseRewardData(prize?.Rewards);
+        return entry;
     }
 }

@@ -6,6 +6,8 @@ namespace Snoutkin.Client;
 /// <summary>Who has the most points in the wheel-score event.</summary>
 public sealed class NewWheelEventLeaderboardPanel : GameLeaderboardPanel
 {
+    protected override ActivityData? _actData => ActivityCenterMgr.Instance.GetActivityData(ActivityName.NewWheelEvent);
+
     protected override IEnumerator GetData()
     {
         var events = NewWheelEventMgr.Instance;

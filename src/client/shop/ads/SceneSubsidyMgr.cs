@@ -29,7 +29,16 @@ public sealed class SceneSubsidyMgr : MonoSingleton<SceneSubsidyMgr>
             data.OnInitData();
         }
         AdvertisingMgr.Instance.InitSdk();
+        StartRoutine(LoadShareSettings());
     });
+
+    private IEnumerator LoadShareSettings()
+    {
+        yield return SceneSubsidyShareMgr.Instance.RequestShareViewConfig();
+        foreach (var (scene, setting) in SceneSubsidyShareMgr.Instance.GetShareViewConfigDataDict())
+            if (GetSceneSubsidyData(scene) is { } data)
+                data.ShareViewConfigData = setting;
+    }
 
     public SceneSubsidyData? GetSceneSubsidyData(string sceneName) => _sceneSubsidyDict.GetValueOrDefault(sceneName);
 
@@ -47,7 +56,10 @@ public sealed class SceneSubsidyMgr : MonoSingleton<SceneSubsidyMgr>
         }
         CoroutineProxy.Start(IsGiftBox(data) ? ReportBoxPop(data) : ReportPop(data.SceneID));
         data.PopCount++;
-        AdvertisingMgr.Instance.Show(data, callback, data.AdLevel > 0);
+        if (data.GetSceneSubsidyWay() == SceneSubsidyWay.Share)
+            SceneSubsidyShareMgr.Instance.Show(data, callback);
+        else
+            AdvertisingMgr.Instance.Show(data, callback, data.AdLevel > 0);
     }
 
     private static IEnumerator ReportPop(int sceneId) =>

@@ -11,10 +11,14 @@ public abstract class GameLeaderboardPanel : UIWin
     [Child("Panel/Content/Podium")] private Node _podium = null!;
     [Child("Panel/Content/List")] private VirtualList _vList = null!;
     [Child("Panel/Content/Own")] private GameLeaderboardListItem _selfRankItem = null!;
+    [Child("Panel/Content/Time")] private Text _timeText = null!;
     [Child("Panel/Content/NoDataHint")] private Node _noDataGo = null!;
     private List<RankTopThreeItem> _topThreeItems = [];
 
     protected List<RankItemData> _rankList { get; } = [];
+
+    /// <summary>The event's record, for the time left.</summary>
+    protected abstract ActivityData? _actData { get; }
 
     protected override void OnAwake()
     {
@@ -33,6 +37,9 @@ public abstract class GameLeaderboardPanel : UIWin
         base.OnOpen(openParams);
         InitTopThreeItem();
         _selfRankItem.Node.SetActive(_rankList.Count > 0);
+        _timeText.Content = "";
+        if (_actData is { } activity)
+            this.CountDown(_timeText, () => activity.LeftSecond);
         StartRoutine(GetData());
     }
 
@@ -90,7 +97,7 @@ public sealed class GameLeaderboardListItem : Component
     protected override void Awake()
     {
         _rewardList = _rewardContainer.GetAllInChildren<RewardPreviewItem>();
-        _itemBtn.OnClick += OnItemClickHandler;
+        _itemBtn.OnClick += () => _data?.OpenProfile();
     }
 
     public void SetOutOfRanking(bool isOut) => _outOfRankingGo.SetActive(isOut);
@@ -106,14 +113,5 @@ public sealed class GameLeaderboardListItem : Component
         _avatar.SetPlayerData(entry.playerData);
         for (int i = 0; i < _rewardList.Count; i++)
             _rewardList[i].SetItem(entry.rewards.ElementAtOrDefault(i));
-    }
-
-    private void OnItemClickHandler()
-    {
-        if (_data is not { playerData: { } player })
-            return;
-        CoroutineProxy.Start(player.Uid == Global.UserData.Uid
-            ? UIManager.Instance.OpenWin(WinID.UserProfilePanel)
-            : UIManager.Instance.OpenWin(WinID.OtherUserProfilePanel, null, player));
     }
 }

@@ -6,6 +6,29 @@ namespace Snoutkin.Client;
 public sealed record RankItemData(int Rank, PlayerBaseData playerData, long Score)
 {
     public List<RewardItemData> rewards { get; init; } = [];
+
+    public RankItemData(int rank, RankInfo info) : this(rank, new PlayerBaseData
+    {
+        Uid = int.TryParse(info.UID, NumberStyles.None, CultureInfo.InvariantCulture, out int uid) ? uid : 0, Name = info.Name,
+        HeadUrl = info.FBPic, HeadDefaultId = (int)info.CurPic, PicFrameId = (int)info.PicFrameId,
+    }, info.Score) { }
+
+    /// <summary>What the place wins; coins count for the player's island.</summary>
+    public void ParseRewardData(IEnumerable<Reward>? prizes)
+    {
+        rewards.Clear();
+        rewards.AddRange((prizes ?? []).Select(static reward => new RewardItemData(reward)));
+        rewards.ForEach(static reward => reward.ConversionCoefficient());
+    }
+
+    /// <summary>The player's own card, or somebody else's.</summary>
+    public void OpenProfile()
+    {
+        if (playerData.Uid != 0)
+            CoroutineProxy.Start(playerData.Uid == Global.UserData.Uid
+                ? UIManager.Instance.OpenWin(WinID.UserProfilePanel)
+                : UIManager.Instance.OpenWin(WinID.OtherUserProfilePanel, null, playerData));
+    }
 }
 
 /// <summary>One of the three on an event's podium.</summary>

@@ -38,6 +38,46 @@ public sealed class NextIslandTests
         game.CheckLog();
     }
 
+    /// <summary>The map waits until the island has been shown to others, or not.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AFinishedIslandCanBeShared(bool isPosted)
+    {
+        using var game = GameRun.LoggedIn(energy: 40, coins: 9_000_000, person: FacebookTestClient.Persons[0], equip: player =>
+        {
+            var island = player.Record<IslandRecord>();
+            for (int i = 0; i < IslandRecord.PartCount; i++)
+                island.Parts[i].Level = i == 3 ? 4 : 5;
+        });
+        Host.Current = game.Window;
+        try
+        {
+            game.Tap("SwitchToWheelButton");
+            game.Until("the build button is there", () => game.Sees("UIBuildButton"));
+            game.Seconds(1);
+            game.Tap("UIBuildButton/Button");
+            game.Until("the panel is open", () => game.Sees("405/Button"));
+            game.Seconds(1);
+            game.Tap("405/Button");
+            game.Until("the island is celebrated", () => game.Sees("IslandView/Next"), seconds: 30);
+            game.Seconds(2);
+            game.Tap("IslandView/Share");
+            game.SavePicture("next-island-share");
+            game.Tap("IslandView/Next");
+            game.Until("the page is there", () => game.Sees("FacebookSharePage/Panel"), seconds: 10);
+            game.Seconds(1);
+            game.SavePicture("next-island-page");
+            game.Tap(isPosted ? "Content/Post" : "FacebookSharePage/CloseButton");
+            game.Until("the new island is lit on the map", () => game.Sees("IslandNode2/Portrait"), seconds: 20);
+            Assert.Equal(isPosted ? 1 : 0, game.Server.Change(Global.UserData.Uid, static player => player.Record<SharedPostsRecord>().Posts.Count));
+        }
+        finally
+        {
+            Host.Current = new Host();
+        }
+    }
+
     [Theory]
     [InlineData(9, 607, 332, "loop_1")]
     [InlineData(20, 1528, 163, "loop_12")]
