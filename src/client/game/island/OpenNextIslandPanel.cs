@@ -156,13 +156,16 @@ public sealed partial class OpenNextIslandPanel : UIWin
         }
     }
 
+    /// <summary>The island in its frame.</summary>
+    private static readonly Rect s_pictureView = new(-222, -62, 444, 305);
+
     /// <summary>The link tells its page which island it is, and the picture shows it.</summary>
     private void AddIsland(ShareParam param, PlatformSocialChannelParam channel)
     {
         channel.linkUrl += (channel.linkUrl.Contains('?') ? '&' : '?') + StringUtils.Format("appCGI={0}&type=2&image={1}&scene={2}&cdnroot={3}&feedTag={4}",
             GameConfig.CgiBaseUrl, "", param.Type, GameConfig.CdnUrl, Global.UserData.FeedTag);
         channel.picPath = StringUtils.Format("{0}img/{1}newisland_{2}.jpg", GameConfig.CdnUrl, Global.UserData.FeedTag, _islandData.IslandId);
-        ShareMoment.TakePicture(param, channel);
+        ShareMoment.TakePicture(channel, s_pictureView);
         Debug.LogWarning($"[ShareToMessenger] picPath: {channel.picPath} {channel.linkUrl}");
     }
 

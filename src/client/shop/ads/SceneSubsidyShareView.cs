@@ -8,10 +8,10 @@ public sealed class SceneSubsidyShareView : UIWin
     [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Show/Picture")] private Image _background = null!;
     [Child("SpriteCache")] private SpriteCache _spriteCache = null!;
-    [Child("Panel/Content/Facebook")] private Button _facebookBtn = null!;
-    [Child("Panel/Content/Messenger")] private Button _messengerBtn = null!;
-    [Child("Panel/Content/Facebook/Reward")] private RewardPreviewItem _fbPreviewItem = null!;
-    [Child("Panel/Content/Messenger/Reward")] private RewardPreviewItem _msgPreviewItem = null!;
+    [Child("Panel/Content/Buttons/Facebook")] private Button _facebookBtn = null!;
+    [Child("Panel/Content/Buttons/Messenger")] private Button _messengerBtn = null!;
+    [Child("Panel/Content/Buttons/Facebook/Reward")] private RewardPreviewItem _fbPreviewItem = null!;
+    [Child("Panel/Content/Buttons/Messenger/Reward")] private RewardPreviewItem _msgPreviewItem = null!;
     [Child("Panel/Content/Tip1")] private Text _tip1Text = null!;
     [Child("Panel/Content/Tip2")] private Text _tip2Text = null!;
     [Child("Panel/Content/Custom")] private Text _customText = null!;
@@ -69,7 +69,7 @@ public sealed class SceneSubsidyShareView : UIWin
         var setting = data?.ShareViewConfigData;
         _facebookBtn.Node.SetActive(setting == null || setting.ButtonTypes.Contains(ShareViewButtonType.Facebook));
         _messengerBtn.Node.SetActive(setting?.ButtonTypes.Contains(ShareViewButtonType.Messenger) == true);
-        ShowReward(_fbPreviewItem, data, setting?.RewardButtonType == ShareViewButtonType.Facebook);
+        ShowReward(_fbPreviewItem, data, setting == null || setting.RewardButtonType == ShareViewButtonType.Facebook);
         ShowReward(_msgPreviewItem, data, setting?.RewardButtonType == ShareViewButtonType.Messenger);
     }
 

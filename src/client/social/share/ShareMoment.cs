@@ -15,9 +15,11 @@ public static class ShareMoment
     private static int s_count;
 
     /// <summary>The picture stays with the game; its address is good for the next page.</summary>
-    public static void TakePicture(ShareParam param, PlatformSocialChannelParam channel)
+    public static void TakePicture(ShareParam param, PlatformSocialChannelParam channel) => TakePicture(channel, s_view);
+
+    public static void TakePicture(PlatformSocialChannelParam channel, Rect view)
     {
-        if (Host.Current.TakePicture(s_view, PictureWidth) is not { } picture)
+        if (Host.Current.TakePicture(view, PictureWidth) is not { } picture)
             return;
         s_picture = picture;
         channel.picPath = Scheme + (++s_count).ToString(CultureInfo.InvariantCulture);
