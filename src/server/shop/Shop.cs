@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using Newtonsoft.Json.Linq;
 using Tarnwick.Com.Orbelle.Proto;
 
@@ -14,6 +15,10 @@ public sealed class OrdersRecord
 
     /// <summary>Orders whose goods have come, the newest last.</summary>
     public List<string> Delivered { get; set; } = [];
+
+    /// <summary>The last order whose goods went out as an answer, and that answer: it may not have arrived.</summary>
+    public string Answered { get; set; } = "";
+    public byte[] Answer { get; set; } = [];
 
     /// <summary>Orders that were paid with money, for offers to those who never did.</summary>
     public int Paid { get; set; }
@@ -104,8 +109,23 @@ public sealed class Shop : IFeature
 
     private static PayDeliveryCallbackRsp Deliver(Player player, PayDeliveryCallbackReq request)
     {
+        OrdersRecord orders = player.Record<OrdersRecord>();
+        if (orders.Delivered.Contains(request.OrderId))
+            return Repeat(player, orders, request.OrderId);
         Checkouts.CheckPaid(player, request.OrderId);
-        return new PayDeliveryCallbackRsp { Reward = { Deliver(player, request.OrderId) } };
+        var answer = new PayDeliveryCallbackRsp { Reward = { Deliver(player, request.OrderId) } };
+        (orders.Answered, orders.Answer) = (request.OrderId, answer.ToByteArray());
+        return answer;
+    }
+
+    /// <summary>Nothing is given twice, but told again, with what the player has now.</summary>
+    private static PayDeliveryCallbackRsp Repeat(Player player, OrdersRecord orders, string orderId)
+    {
+        PayDeliveryCallbackRsp answer = PayDeliveryCallbackRsp.Parser.ParseFrom(orders.Answered == orderId ? orders.Answer : []);
+        foreach (Reward reward in answer.Reward.Where(static reward => reward.Total > 0))
+            reward.Total = player.Amount(reward.PropID);
+        answer.Head = new RspHead { Code = (int)ERROR.ErrPayAlreadyDelivery };
+        return answer;
     }
 
     /// <summary>An order is delivered once, however often it is asked for.</summary>

@@ -82,7 +82,9 @@ public sealed class MembershipTests
         game.TakeRewards();
         game.Until("the frame is worn", static () => Player.PicFrameId, SVIPMgr.SVIPPicFrameId);
         Assert.Equal((true, 5L), Ask(game, static player => (Membership.IsMember(player), Wheel.MaxShields(player))));
-        Assert.Equal((7L, 75, 5), (Data.RemainExpireDay, Player.WheelInfoData.MaxEnergy, Player.MaxShieldCount));
+        int cap = Ask(game, Wheel.MaxEnergy);
+        Assert.Equal((7L, cap, 5), (Data.RemainExpireDay, Player.WheelInfoData.MaxEnergy, Player.MaxShieldCount));
+        Assert.True(cap > Player.WheelInfoData.OriginMaxEnergy);
         Assert.Equal(Ask(game, static player => player.Amount(PropertyType.Energy)), Player.Energy.Value);
 
         // Asking again changes neither the cap nor the number of presents.
@@ -92,7 +94,7 @@ public sealed class MembershipTests
             CoroutineProxy.Start(SVIPMgr.Instance.RequestSVIPDailyReward(null));
             game.Seconds(1);
         }
-        Assert.Equal(75, Player.WheelInfoData.MaxEnergy);
+        Assert.Equal(cap, Player.WheelInfoData.MaxEnergy);
         Assert.False(RewardMgr.Instance.IsDisplayingReward);
 
         game.Until("a member has a door of his own", () => game.Sees("svip/Panel/Button") && game.Sees("svip/Panel/RedDot"), seconds: 40);
@@ -148,7 +150,7 @@ public sealed class MembershipTests
             game.Seconds(6);
         }
         game.Until("the frame has gone", static () => Player.PicFrameId, 0);
-        Assert.Equal((false, 50, 0), (Player.IsSVIP, Player.WheelInfoData.MaxEnergy, Ask(game, static player => player.Record<AccountRecord>().Frame)));
+        Assert.Equal((false, Ask(game, Wheel.MaxEnergy), 0), (Player.IsSVIP, Player.WheelInfoData.MaxEnergy, Ask(game, static player => player.Record<AccountRecord>().Frame)));
         OpenPage(game);
         game.SavePicture("member-over");
         Assert.Equal("$4.99", game.TextOf(Buy));

@@ -57,6 +57,35 @@ public sealed class OfferTests
         game.Until("the wheel is free", static () => GameRun.CanTap);
     }
 
+    [Fact]
+    public void PacksHoldMoreForSomeHoursAndKeepWhatTheyHavePromised()
+    {
+        using var game = WithPackage();
+        game.Until("it shows itself", () => game.Sees("DailyPackagePopup/Bonus/Tag"), seconds: 30);
+        long Left() => PackageBonusMgr.Instance.LeftSeconds(DailyPackage.Id);
+        while (Left() > 20)
+        {
+            game.Clock.Advance(TimeSpan.FromSeconds(Math.Min(1500, Left() - 15)));
+            game.Seconds(6);
+        }
+        game.SavePicture("offer-better");
+        long diamonds = Global.UserData.Diamond.Value;
+        game.Tap("DailyPackagePopup/Panel/Buy");
+        game.Until("the store asks", () => game.Sees("UICommonDialogSnout"));
+        game.Seconds(100);
+        game.Tap("UICommonDialogSnout/Panel/Content/Confirm");
+        game.TakeRewards();
+        Assert.Equal(diamonds + 375, Global.UserData.Diamond.Value);
+
+        game.Until("the window has gone", () => !game.Sees("DailyPackagePopup"));
+        game.Seconds(1);
+        game.OpenPack(DailyPackage.Id);
+        Buy(game);
+        game.TakeRewards();
+        Assert.Equal(diamonds + 375 + 250, Global.UserData.Diamond.Value);
+        game.CheckLog();
+    }
+
     private static MultiStagePackData Chain => MultiStagePackMgr.Instance.MultiStagePackData;
 
     private static Node PriceOf(int stage) => UIManager.Instance.GetWinInstance(WinID.UIMultiStagePack)!.Node.GetAllInChildren<MultiStagePackItem>()

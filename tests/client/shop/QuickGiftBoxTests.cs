@@ -80,9 +80,10 @@ public sealed class QuickGiftBoxTests
         RunOut(game, Panel);
         game.Faults.Set((int)CMD.PayDeliveryCallBackReq, new Fault(FaultKind.LoseAnswer), times: 1);
         Pay(game, "Confirm");
-        game.Until("the energy is there", static () => Global.UserData.Energy.Value, 80L, seconds: 60);
+        game.TakeRewards();
+        game.Until("the box has gone", () => !game.Sees(Panel) && !GameRun.HasPack(QuickGiftBox.Id));
         game.Seconds(5);
-        Assert.Equal(1, Orders(game));
-        Assert.False(GameRun.HasPack(QuickGiftBox.Id));
+        Assert.False(RewardMgr.Instance.IsDisplayingReward);
+        Assert.Equal((1, 80L, 80L), (Orders(game), Global.UserData.Energy.Value, Global.UserData.Energy.ValueOnShow));
     }
 }

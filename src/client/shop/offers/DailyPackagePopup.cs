@@ -28,6 +28,7 @@ public sealed class DailyPackagePopup : UIWin
     {
         base.OnAwake();
         this.Hear(EventNames.PayChannelTypeSelected, OnPayChannelChangeHandler);
+        this.Hear(EventNames.OnProductRequestServerBack, OnPayChannelChangeHandler);
         _btnBuy.OnClick += OnBuyButtonClicked;
     }
 

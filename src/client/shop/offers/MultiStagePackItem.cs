@@ -28,7 +28,20 @@ public sealed class MultiStagePackItem : Component
 
     public StagePackData? Stage => _stageData;
 
-    protected override void Awake() => _buyBtn.OnClick += ProcessBuyClick;
+    protected override void Awake()
+    {
+        _buyBtn.OnClick += ProcessBuyClick;
+        this.Hear(EventNames.OnProductRequestServerBack, OnProductsBack);
+    }
+
+    /// <summary>The packages hold something else from now on.</summary>
+    private void OnProductsBack(object? _)
+    {
+        if (_stageData is not { } stage)
+            return;
+        StopRoutine(_prices);
+        _prices = StartRoutine(stage.SetProductData(() => _prices = StartRoutine(ShowGoods(stage))));
+    }
 
     public void SetDataAndUI(StagePackData? stageData)
     {

@@ -54,6 +54,9 @@ public sealed class PackageBonusMgr : MonoSingleton<PackageBonusMgr>
         action();
     }
 
+    /// <summary>How many seconds the packs of an offer still hold more; 0 when they are as always.</summary>
+    public long LeftSeconds(string activity) => _waitOutlineList.Find(bonus => Concerns(bonus, activity)) is { } bonus ? Math.Max(0, bonus.EndTime - Now) : 0;
+
     /// <summary>Whether a change is about the running offer of that name.</summary>
     internal static bool Concerns(object? change, string activity) => change is PackageBonusInfo bonus && bonus.ActName == activity
         && ActivityCenterMgr.Instance.GetActivityData(activity) is { IsActive: true } record && record.SID == bonus.ActSID;

@@ -7,7 +7,7 @@ namespace Snoutkin.Client;
 // Goods that were paid for.
 public sealed partial class PurchaseMgr
 {
-    private const int AlreadyDelivered = 155010, NoSuchOrder = 155011;
+    private const int AlreadyDelivered = 155010, NoSuchOrder = 155011, DeliveryTries = 3;
 
     private void OnBroadcastPurchaseDeliveryHandle(object? isFromPayment) => CurService?.OnDeliveryHandler(true, isFromPayment is true);
 
@@ -32,17 +32,24 @@ public sealed partial class PurchaseMgr
         {
             Type = payType, OrderId = orderId, CommonPayParam = new CommonPayParam { PullUpPaymentsTime = Global.UserData.ServerTime },
         };
-        return GameSocket.Ask<PayDeliveryCallbackRsp>(CMD.PayDeliveryCallBackReq, request, rsp =>
-        {
-            if (rsp != null && !IsDelivery)
+        PayDeliveryCallbackRsp? goods = null;
+        bool isAnswered = false;
+        for (int i = 0; i < DeliveryTries && !isAnswered; i++)
+            yield return GameSocket.Ask<PayDeliveryCallbackRsp>(CMD.PayDeliveryCallBackReq, request, (code, rsp) =>
             {
-                IsDelivery = true;
-                rewardData = ParseRewards(rsp.Reward);
-                if (_showsRewards)
-                    new RewardDisplayInfo(rewardData).Display();
-            }
-            callback?.Invoke(rsp != null);
-        }, isTold: false);
+                isAnswered = rsp != null;
+                // When the first answer was lost, the second one tells the goods again.
+                if (code == 0 || i > 0 && code == AlreadyDelivered)
+                    goods = rsp;
+            });
+        if (goods != null && !IsDelivery)
+        {
+            IsDelivery = true;
+            rewardData = ParseRewards(goods.Reward);
+            if (_showsRewards)
+                new RewardDisplayInfo(rewardData).Display();
+        }
+        callback?.Invoke(goods != null);
     }
 
     private void OnUnFinishOrderHandle(object? report)
@@ -70,10 +77,12 @@ public sealed partial class PurchaseMgr
                 yield break;
             if (code is 0 or AlreadyDelivered or NoSuchOrder)
                 order["isFinish"] = true;
-            if (code == 0)
+            // Goods that were given while nobody looked are told with the refusal.
+            bool isDelivered = code == 0 || rsp.Reward.Count > 0;
+            if (isDelivered)
                 new RewardDisplayInfo(ParseRewards(rsp.Reward)).Display();
-            if (code is 0 or NoSuchOrder)
-                EndOrder(request.OrderId, isDelivered: code == 0);
+            if (isDelivered || code == NoSuchOrder)
+                EndOrder(request.OrderId, isDelivered);
         }
         NativeInterface.CompleteOrder(report.ToString(Formatting.None), true);
     }

@@ -25,6 +25,7 @@ public sealed class UIHolidayPkgItem : Component
     {
         _btnBuy.OnClick += OnBuy;
         this.Hear(EventNames.PayChannelTypeSelected, OnPayChannel);
+        this.Hear(EventNames.OnProductRequestServerBack, OnPayChannel);
     }
     protected override void OnDisable()
     {
