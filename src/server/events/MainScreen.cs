@@ -25,7 +25,7 @@ internal static class MainScreen
     public static void Arrange(Player player, JObject data)
     {
         var list = (JArray)data["activity"]!;
-        bool hasPacks = false, hasGreatEvent = data["right"]!.Any(static entry => (string?)entry["id"] is TreasureDraw.Id or TreasureHunt.Id);
+        bool hasPacks = false, isFull = Membership.IsMember(player) || data["right"]!.Any(static entry => (string?)entry["id"] is TreasureDraw.Id or TreasureHunt.Id);
         foreach (JObject entry in data.Properties().SelectMany(static place => place.Value.Children<JObject>()).ToList())
         {
             string id = (string)entry["id"]!;
@@ -37,7 +37,7 @@ internal static class MainScreen
             }
             int rank = s_packs.Length - Array.IndexOf(s_packs, id);
             // The film boxes have a door of their own while there is room.
-            if (rank <= s_packs.Length && (id != GiftBoxes.Id || hasGreatEvent))
+            if (rank <= s_packs.Length && (id != GiftBoxes.Id || isFull))
             {
                 (entry["location"], entry["packCollect"]) = (Right, rank);
                 hasPacks |= id != QuickGiftBox.Id || QuickGiftBox.IsOpen(player);
@@ -53,7 +53,7 @@ internal static class MainScreen
             }
         }
         // A great event, or the door of a member, takes the place of the lock that tells what opens next.
-        if (Membership.IsMember(player) || data["right"]!.Any(static entry => (string?)entry["id"] is TreasureDraw.Id or TreasureHunt.Id))
+        if (isFull)
             data["right"]!.FirstOrDefault(static entry => (string?)entry["id"] == "unlock")?.Remove();
         if (hasPacks)
             list.Add(new JObject { ["id"] = Packs, ["location"] = Right, ["weight"] = PacksWeight });

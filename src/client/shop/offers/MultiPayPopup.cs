@@ -6,7 +6,7 @@ namespace Snoutkin.Client;
 /// <summary>Sells the pack with the way to pay that the player has chosen.</summary>
 public sealed class MultiPayPopup : UIWin
 {
-    private static readonly List<string> s_modules = ["6", "10", "4"];
+    private static readonly string[] s_modules = ["6", "10", "4"];
 
     [Child("Panel/CloseButton")] private Button _btnClose = null!;
     [Child("Panel/Buy")] private Button _btnBuy = null!;
@@ -74,15 +74,8 @@ public sealed class MultiPayPopup : UIWin
         _discountText.Content = MathF.Round(product.DiscountRate * 100, MidpointRounding.ToEven).ToString(CultureInfo.InvariantCulture) + "%";
     }
 
-    private static void PayChannelReport(ProductItemData product, string actionType)
-    {
-        var data = new ReportData_UserAction(s_modules[0], s_modules[1], s_modules[2], actionType);
-        data.SetProduct(product.ReportProductId, 1, "multipay");
-        data.SetIconId(product.ImageId.ToString(CultureInfo.InvariantCulture));
-        data.SetModelId(Data.modelId.ToString(CultureInfo.InvariantCulture));
-        data.SetPurchaseInfo(product.Price.ToString(CultureInfo.InvariantCulture), PurchaseMgr.Instance.PayChannel);
-        ReportHelper.ReportUserAction(data);
-    }
+    private static void PayChannelReport(ProductItemData product, string actionType) =>
+        OfferReport.Send(s_modules, actionType, product, "multipay", Data.modelId.ToString(CultureInfo.InvariantCulture));
 
     private void OnBuyButtonClicked()
     {

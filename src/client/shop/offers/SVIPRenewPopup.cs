@@ -7,7 +7,9 @@ public sealed class SVIPRenewPopup : UIWin
 {
     private const string logTag = "[SVIPRenewPopup]";
 
+    [Child("Panel/Buttons")] private Node _btnNode = null!;
     [Child("Panel/Buttons/Buy")] private Button _buyBtn = null!;
+    [Child("Panel/PayDropList")] private PayChannelDropList _dropList = null!;
     [Child("Panel/Content/Text")] private Text _contentText = null!;
     [Child("Panel/Content/Show/Days")] private Text _daysText = null!;
     [Child("Panel/Content/Before")] private Text _originPriceText = null!;
@@ -53,6 +55,7 @@ public sealed class SVIPRenewPopup : UIWin
         _originPriceText.Node.SetActive(_originPriceText.Content.Length > 0);
         _priceText.Content = _curProductItemData?.PriceLabel ?? "";
         Utils.SetButtonLocked(_buyBtn, _curProductItemData == null);
+        _dropList.StandBeside(_btnNode, 26);
     }
 
     private void OnBuyClickHandle()

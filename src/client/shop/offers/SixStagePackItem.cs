@@ -39,6 +39,11 @@ public sealed class SixStagePackItem : Component
             if (_stageData is { } stage)
                 StartRoutine(stage.GetProduceData(() => ShowPrice(stage)));
         });
+        this.Hear(EventNames.OnProductRequestServerBack, _ =>
+        {
+            if (_stageData is { } stage)
+                StartRoutine(stage.GetProduceData(() => SetData(stage)));
+        });
     }
 
     /// <summary>Without a stage the place stays empty.</summary>

@@ -34,6 +34,14 @@ public sealed class PayChannelDropList : Component
             PayTypeLook.Choose(channel);
     }
 
+    /// <summary>Shows it where there is a choice, and lets the button beside it make room.</summary>
+    public void StandBeside(Node button, float room, bool isOnSale = true)
+    {
+        bool isShown = isOnSale && PurchaseMgr.Instance.IsShowDropList();
+        Node.SetActive(isShown);
+        button.LocalPosition = (isShown ? room : 0, button.LocalPosition.Y);
+    }
+
     private void Toggle() => Show(!_isDroped);
 
     private void Show(bool isDroped)

@@ -16,7 +16,8 @@ public sealed class PackageBonus : IFeature
 
     /// <summary>They take turns.</summary>
     private static readonly (string Offer, Func<Player, string, bool> Has)[] s_offers =
-        [(DailyPackage.Id, static (_, pid) => DailyPackage.IsProduct(pid)), (HolidayPackage.Id, static (_, pid) => HolidayPackage.IsProduct(pid)), (StagePack.Id, StagePack.IsProduct)];
+        [(DailyPackage.Id, static (_, pid) => DailyPackage.IsProduct(pid)), (HolidayPackage.Id, static (_, pid) => HolidayPackage.IsProduct(pid)), (StagePack.Id, StagePack.IsProduct),
+        (SixStagePack.Id, static (_, pid) => SixStagePack.IsProduct(pid))];
 
     public void Register(Registry on) => on.Command<PackageBonusInfoReq, PackageBonusInfoRsp>(CMD.PackageBonusInfoReq, static (player, _) => new PackageBonusInfoRsp
     {
