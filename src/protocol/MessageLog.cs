@@ -25,7 +25,7 @@ public static partial class MessageLog
     /// <summary>Logs leave the computer: what players call themselves and their clans does not.</summary>
     public static string WithoutNames(string json) => Names().Replace(json, "$1\"\"");
 
-    [GeneratedRegex("""("(?:nick|name|nickname|[ft]name|srcname|username|familyname|patriarchname|firstname|attackname)"\s?:\s?)"(?:[^"\\]|\\.)*["]""", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    [GeneratedRegex("""("(?:nick|name|nickname|[ft]name|srcname|username|familyname|patriarchname|firstname|attackname|\w*params)"\s?:\s?)(?:"(?:[^"\\]|\\.)*"|\[[^\[\]]*\])""", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex Names();
 
     private static bool IsHidden(FieldDescriptor field) =>

@@ -16,6 +16,9 @@ public static class NativeInterface
     /// <summary>Tells this installation from others, so that a login elsewhere is noticed here. It says nothing about the computer.</summary>
     public static string GetMac()
     {
+        // Testers can be somebody else.
+        if (GameSettings.GameCgiType != CgiType.Release && DevicePrefs.GetString(PrefsKeys.NewGuestUid) is { Length: > 0 } guest)
+            return guest;
         string id = DevicePrefs.GetString(PrefsKeys.DeviceUniqueIdentifierKey);
         if (id.Length > 0)
             return id;

@@ -54,6 +54,28 @@ public sealed class LogServerTests
     }
 
     [Fact]
+    public void AServerThatWantsToSeesThingsAsTheyHappen()
+    {
+        using var game = new GameRun();
+        Directory.CreateDirectory(Root);
+        File.WriteAllText(Path.Combine(Root, "orders.json"), $$"""
+            {
+              "login": {
+                "Cfg": { "StatisticsEnable": true },
+                "ReportCfg": { "Endpoint": "{{game.Server.Address}}logsrv/api/event_report", "Proto": "NetworkProtoHTTP", "MaxCached": 3, "MaxDelay": 5000 },
+                "ReqFixCfg": [{ "URLPrefix": "{{game.Server.Address}}props/", "SrvDomain": "localhost" }]
+              }
+            }
+            """);
+        game.LogIn();
+        game.Until("the login has come", () => Seen("records.txt").Contains("GameLoginEvent"), seconds: 10);
+        game.Until("calls to one server have come together", () => Seen("records.txt").Contains("NetworkStat"), seconds: 80);
+        Assert.Matches("""NetworkStat .*"SrvDomain": "localhost".*"LatencyMid": "[1-9].*"PacketSent": "2""", Seen("records.txt"));
+        Assert.False(File.Exists(DataFolder.File("hubline/netstat/out")));
+        game.CheckLog();
+    }
+
+    [Fact]
     public void WhatAFullDiskAndALostServerHoldBackArrivesLater()
     {
         using var game = new GameRun();

@@ -36,8 +36,12 @@ public static partial class GameConfig
     public static string GuestToken => DevicePrefs.GetString(PrefsKeys.GuestToken);
 
     /// <summary>Makes the next login of a test build create a new guest account.</summary>
-    public static void NewGuest() =>
+    public static void NewGuest()
+    {
         DevicePrefs.SetString(PrefsKeys.NewGuestUid, Clock.UtcMilliseconds.ToString(CultureInfo.InvariantCulture));
+        if (GameSettings.GameCgiType != CgiType.Release)
+            DevicePrefs.SetString(PrefsKeys.GuestToken, "");
+    }
 
     public static string GetDeviceInfo(string key)
     {

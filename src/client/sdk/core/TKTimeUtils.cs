@@ -1,3 +1,6 @@
+using System.Collections.Concurrent;
+using System.Diagnostics.CodeAnalysis;
+
 namespace Snoutkin.Client;
 
 /// <summary>Milliseconds of three clocks: the computer's date, its uptime, and the log server's.</summary>
@@ -31,17 +34,22 @@ public static class TKTimeUtils
     public static long ServerTimeFromUptimeNow => UptimeToServerTime(GetUptime());
 }
 
+public readonly record struct TKStopWatchTaskInfo(string TaskName, long TimeMillis);
+
 /// <summary>Measures one task after the other.</summary>
 public sealed class TKStopWatch
 {
-    private long _startTimeMillis, _totalTimeMillis, _lastTimeMillis;
+    private string _currentTaskName = "";
+    private long _startTimeMillis;
     private bool isRunning;
 
-    public TKStopWatch Start()
+    public List<TKStopWatchTaskInfo> TaskList { get; } = [];
+
+    public TKStopWatch Start(string taskName = "")
     {
         if (isRunning)
             throw new InvalidOperationException("Can't start StopWatch: it's already running");
-        (isRunning, _startTimeMillis) = (true, TKTimeUtils.GetUptime());
+        (isRunning, _currentTaskName, _startTimeMillis) = (true, taskName, TKTimeUtils.GetUptime());
         return this;
     }
 
@@ -49,11 +57,36 @@ public sealed class TKStopWatch
     {
         if (!isRunning)
             throw new InvalidOperationException("Can't stop StopWatch: it's not running");
-        (isRunning, _lastTimeMillis) = (false, TKTimeUtils.GetUptime() - _startTimeMillis);
-        _totalTimeMillis += _lastTimeMillis;
+        isRunning = false;
+        TaskList.Add(new TKStopWatchTaskInfo(_currentTaskName, TKTimeUtils.GetUptime() - _startTimeMillis));
         return this;
     }
 
-    public long GetLastTaskTimeMillis() => _lastTimeMillis;
-    public long GetTotalTimeMillis() => _totalTimeMillis;
+    public long GetTotalTimeMillis() => TaskList.Sum(static task => task.TimeMillis);
+    public string ShortSummary() => $"StopWatch: running time (millis) = {GetTotalTimeMillis()}";
+    public override string ToString() => ShortSummary() + string.Concat(TaskList.Select(static task => $"; [{task.TaskName}] took {task.TimeMillis}"));
+}
+
+/// <summary>Forgets each value some milliseconds after it came.</summary>
+public sealed class TKTimeLimitCache<TKey, TData>(long periodOfValidityMS) where TKey : notnull
+{
+    private readonly ConcurrentDictionary<TKey, (TData Data, long CreateTime)> _cache = new();
+
+    public bool TryGetValue(TKey key, [MaybeNullWhen(false)] out TData data)
+    {
+        bool isLive = _cache.TryGetValue(key, out var entry) && TKTimeUtils.GetUptime() <= entry.CreateTime + periodOfValidityMS;
+        data = isLive ? entry.Data : default;
+        return isLive;
+    }
+
+    public TData GetOrAdd(TKey key, Func<TKey, TData> valueFactory)
+    {
+        if (!TryGetValue(key, out var data))
+            SetValue(key, data = valueFactory(key));
+        return data;
+    }
+
+    public void SetValue(TKey key, TData data) => _cache[key] = (data, TKTimeUtils.GetUptime());
+    public void Remove(TKey key) => _cache.TryRemove(key, out _);
+    public void Clear() => _cache.Clear();
 }

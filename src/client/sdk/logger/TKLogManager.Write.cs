@@ -12,6 +12,9 @@ public sealed partial class TKLogManager
     private const int BufferSize = 16_384, MaxBufferChars = BufferSize / 3;
     private static readonly TimeSpan LongestKept = TimeSpan.FromDays(7);
 
+    /// <summary>A program that is killed takes no more than this with it.</summary>
+    private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(10);
+
     private FileStream? _file;
     private DateTime _fileHour;
     private string _ownerPlayerUID = "";
@@ -26,8 +29,10 @@ public sealed partial class TKLogManager
             _ownerPlayerUID = DevicePrefs.GetString(PERSIST_KEY_LAST_LOGIN_PLAYER_UID);
             while (true)
             {
-                bool isGood = TryWrite(buffer, key);
-                await (isGood ? flushToFileTrigger.WaitAsync(cancellationToken) : Awaiters.Seconds(PauseAfterFailure, cancellationToken));
+                if (!TryWrite(buffer, key))
+                    await Awaiters.Seconds(PauseAfterFailure, cancellationToken);
+                else if (!await flushToFileTrigger.WaitAsync(LongestWait, cancellationToken))
+                    _isFlushAsked = true;
             }
         }
         catch (OperationCanceledException)

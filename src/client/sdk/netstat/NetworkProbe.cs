@@ -10,7 +10,7 @@ using Tarnwick.Hubline.Proto;
 /// <summary>One kind of connection, tried once for each call. Every try leaves a record.</summary>
 public sealed class NetworkProbe(NetworkDetectTaskConfig task)
 {
-    private const int UsualTimeout = 10_000;
+    private const int UsualTimeout = 10_000, MostBytes = 16 << 20;
 
     private readonly int _timeout = task.Timeout > 0 ? task.Timeout : UsualTimeout;
     private readonly byte[] _toSend = DecodeData(task.SendDataType, task.SendData), _expected = DecodeData(task.ExpectDataType, task.ExpectData);
@@ -81,7 +81,7 @@ public sealed class NetworkProbe(NetworkDetectTaskConfig task)
         var evt = CreateNetworkEvent("");
         var address = evt.SetUrlInfo(new Uri(dest));
         var watch = new TKStopWatch().Start();
-        using var request = Engine.WebRequest.Send(method, dest, _toSend.Length > 0 ? new ByteArrayContent(_toSend) : null, [new("Connection", "close")], _timeout / 1000f);
+        using var request = Engine.WebRequest.Send(method, dest, _toSend.Length > 0 ? new ByteArrayContent(_toSend) : null, [new("Connection", "close")], _timeout / 1000f, MostBytes);
         await request.Finished;
         evt.DownloadTime = watch.Stop().GetTotalTimeMillis();
         evt.FileSize = request.Bytes.Length;
