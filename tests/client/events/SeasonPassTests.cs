@@ -80,6 +80,33 @@ public sealed class SeasonPassTests
         game.CheckLog();
     }
 
+    /// <summary>Looks and cards for the wheel are won here, too: each is shown, and is the player's on both sides.</summary>
+    [Fact]
+    public void TheWholeSeasonGivesLooksAndFunctionCards()
+    {
+        using var game = During(medals: 1400, isBought: true);
+        OpenPass(game);
+        game.Tap(RowOf(1).Find("Free")!);
+        game.Until("the reward is offered", () => game.Sees("PassMedalGetRewardPopup"));
+        game.Seconds(1);
+        game.Tap("Buttons/All");
+        int pictures = 0;
+        string[] ways = ["UIGainShieldSkin/Panel/Confirm", "GotPicFramePopup/Panel/Content/Confirm"];
+        game.Until("everything has been seen", () =>
+        {
+            if (!game.TakeReward() && GameStateMgr.Instance.InputEnabled && Array.Find(ways, game.Sees) is { } way)
+            {
+                game.SavePicture("pass-look-" + ++pictures);
+                game.Tap(way);
+            }
+            return pictures >= 4 && !RewardMgr.Instance.IsPlayingReward && !RewardMgr.Instance.IsDisplayingReward;
+        }, seconds: 200);
+        game.Until("the cards for the wheel are there", static () => FunctionCardMgr.Instance.functionCardList.Count(static kind => kind.num > 0), 4);
+        Assert.Equal([1, 2, 3, 4], game.Server.Change(Global.UserData.Uid, static player => player.Record<ShieldSkinsRecord>().Owned.Keys.Order()));
+        Assert.Contains(3, game.Server.Change(Global.UserData.Uid, static player => player.Record<PictureFramesRecord>().Owned.Keys.ToList()));
+        game.CheckLog();
+    }
+
     [Fact]
     public void LevelsAreBoughtWithDiamonds()
     {
