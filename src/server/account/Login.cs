@@ -78,6 +78,6 @@ public sealed class Login : IFeature
         foreach (PropertyType type in player.Record<PurseRecord>().Amounts.Keys.Order())
             data.TryAdd(Protocol.PropertyNames.GetPropertyName(type), player.Amount(type));
         data[Protocol.PropertyNames.Star] = player.Record<IslandRecord>().Stars;
-        return new JObject { ["data"] = data, ["detail"] = new JObject { [Protocol.PropertyNames.Vip] = Vip.ToJson(player) }, ["guide"] = new JArray() };
+        return new JObject { ["data"] = data, ["detail"] = new JObject { [Protocol.PropertyNames.Vip] = Vip.ToJson(player), [Protocol.PropertyNames.MiniShield] = Build.ShieldLimits(player) }, ["guide"] = new JArray() };
     }
 }

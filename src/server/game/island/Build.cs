@@ -114,9 +114,14 @@ public sealed class Build : IFeature
         return player.World.Tables.Get<SnoutkinOrbelleBuildConfigAry>("SnoutkinOrbelleBuild").Ary.First(row => row.OrbelleID == id);
     }
 
+    private static SnoutkinOrbelleConfig Limits(Player player) => player.World.Tables.Get<SnoutkinOrbelleConfigAry>("SnoutkinOrbelle").Ary[0];
+
+    /// <summary>So that players hear that an island has all the shields it may have before they are asked to confirm one more.</summary>
+    internal static JObject ShieldLimits(Player player) => new() { ["spawnUseMax"] = Limits(player).MaxFixedMiniShield };
+
     private static JObject Protect(Player player, Form form)
     {
-        SnoutkinOrbelleConfig limits = player.World.Tables.Get<SnoutkinOrbelleConfigAry>("SnoutkinOrbelle").Ary[0];
+        SnoutkinOrbelleConfig limits = Limits(player);
         MiniShieldRecord record = player.Record<MiniShieldRecord>();
         long today = player.World.Now / 86400;
         if (record.Day != today)
