@@ -227,12 +227,16 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
             foreach (string need in needs)
             {
                 bool isRemote = bundle.StartsWith(AssetBundleConst.RemoteBundlePrefix, StringComparison.Ordinal);
-                if (isRemote && !always.Contains(need) && !need.StartsWith("atlas_", StringComparison.Ordinal))
+                if (isRemote && !always.Contains(need) && !need.StartsWith("atlas_", StringComparison.Ordinal) && !Dresses(bundle, need))
                     _problems.Add(new SourceProblem(bundle, 0, $"a downloaded bundle cannot use pictures or templates of {need}"));
                 else if (!isRemote && need.StartsWith(AssetBundleConst.RemoteBundlePrefix, StringComparison.Ordinal))
                     _problems.Add(new SourceProblem(bundle, 0, $"it ships with the program and cannot use the downloaded {need}"));
             }
     }
+
+    /// <summary>Wheel and play button are on the screen before their skins are: what they are made of is there.</summary>
+    private static bool Dresses(string skin, string dressed) =>
+        dressed is "assets_wheel" or "assets_playbutton" && skin.StartsWith(dressed.Replace("assets_", AssetBundleConst.RemoteBundlePrefix) + "_", StringComparison.Ordinal);
 
     private string BundleName(SourceFile file)
     {

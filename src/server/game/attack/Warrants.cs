@@ -25,7 +25,7 @@ public sealed class Warrants : IFeature
 {
     private const int Lasts = 2 * 86400;
     private const int SmallAttacks = 5;
-    private const int LargeAttacks = 15;
+    private const int LargeAttacks = 10;
     private const long Money = 150_000;
 
     private static readonly (string Key, PropertyType Kind)[] s_kinds =
