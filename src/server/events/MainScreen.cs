@@ -25,14 +25,15 @@ internal static class MainScreen
     public static void Arrange(Player player, JObject data)
     {
         var list = (JArray)data["activity"]!;
-        bool hasPacks = false, isFull = Membership.IsMember(player) || data["right"]!.Any(static entry => (string?)entry["id"] is TreasureDraw.Id or TreasureHunt.Id);
+        bool hasPacks = false, hasGreatEvent = data["right"]!.Any(static entry => (string?)entry["id"] is TreasureDraw.Id or TreasureHunt.Id);
+        // The club is an offer until it is bought, then a place to come to every day.
+        bool hasClub = Membership.IsMember(player) && !hasGreatEvent, isFull = hasClub || hasGreatEvent;
         foreach (JObject entry in data.Properties().SelectMany(static place => place.Value.Children<JObject>()).ToList())
         {
             string id = (string)entry["id"]!;
-            if (id == Membership.Id && Membership.IsMember(player))
+            if (id == Membership.Id && hasClub)
             {
-                // An offer until it is bought, then a place to come to every day.
-                entry["location"] = ActivityList.BottomRight;
+                (entry["location"], entry["weight"]) = (Right, PacksWeight - 1);
                 continue;
             }
             int rank = s_packs.Length - Array.IndexOf(s_packs, id);

@@ -10,16 +10,22 @@ public sealed class PackCollectionTests
     private const int MostIcons = 12;
 
     /// <summary>Somebody on island 8, on a day when everything runs.</summary>
-    private static GameRun OnABusyDay()
+    private static GameRun OnABusyDay(bool isMember = false)
     {
         var game = GameRun.LoggedIn(equip: static player => player.Record<IslandRecord>().Id = 8);
         game.Seconds(2);
-        game.Server.Change(Global.UserData.Uid, static player =>
+        game.Server.Change(Global.UserData.Uid, player =>
         {
             player.SetAmount(PropertyType.Diamond, 500);
             foreach (string id in (string[])[DailyPackage.Id, HolidayPackage.Id, StagePack.Id, ChoiceOfPacks.Id, ThemePacks.Id, Snoutkin.Server.CoinMiner.Id, OrderBoard.Id,
                 ScratchCards.Id, StarCompetition.Id, CardFlip.Id, MagicTree.Id, WishTree.Id, LuckyPool.Id, SeasonPass.Id, Bank.Id, TreasureDraw.Id])
                 Events.Start(player, id, 86400);
+            if (isMember)
+            {
+                Membership.Extend(player, 7);
+                MembershipTermRecord term = player.Record<MembershipTermRecord>();
+                (term.Today, term.Presents) = (player.World.Now / 86400, 1);
+            }
             player.Record<ScratchCardsRecord>().HasPlayed = true;
             var mine = player.Record<CoinMinerRecord>();
             (mine.HasDug, mine.HasGift) = (true, true);
@@ -34,13 +40,22 @@ public sealed class PackCollectionTests
         return game;
     }
 
+    private static List<string> Icons => [.. Stage.Root.GetAllInChildren<MainEntranceItem>().Where(static item => item.IsActiveAndEnabled).Select(static item => item.Data!.ID)];
+
+    [Fact]
+    public void TheClubTakesNoRoomOnABusyDay()
+    {
+        using var game = OnABusyDay(isMember: true);
+        game.SavePicture("packs-member");
+        Assert.True(Icons.Count <= MostIcons, string.Join(", ", Icons));
+    }
+
     [Fact]
     public void OffersHaveOneDoorAndAreBoughtBehindIt()
     {
         using var game = OnABusyDay();
         game.SavePicture("packs-main");
-        var icons = Stage.Root.GetAllInChildren<MainEntranceItem>().Where(static item => item.IsActiveAndEnabled).Select(static item => item.Data!.ID).ToList();
-        Assert.True(icons.Count <= MostIcons, string.Join(", ", icons));
+        Assert.True(Icons.Count <= MostIcons, string.Join(", ", Icons));
         game.Tap("packCollect/Panel/Button");
         game.Until("the packs are listed", () => game.Sees("UIPackCollect/Place/Panel/List"));
         game.Seconds(1);

@@ -35,11 +35,17 @@ public sealed class PropertyDetail_Vip
 
     private void OnVipChanged(object? _) => ScheduleExpiry();
 
+    private static void Expire()
+    {
+        Global.UserData.IsVip = false;
+        EventCenter.Invoke(EventNames.VipExpired);
+    }
+
     private void ScheduleExpiry()
     {
         if (RemainSecond <= 0)
             return;
         Utils.StopDelayCall(_expiry);
-        _expiry = Utils.DelayCall(() => EventCenter.Invoke(EventNames.VipExpired), RemainSecond);
+        _expiry = Utils.DelayCall(Expire, RemainSecond);
     }
 }
