@@ -109,8 +109,10 @@ public sealed class StarCompetition : IFeature
         RunningEvent run = Round(player);
         StarCompetitionRecord record = Of(player, run);
         var points = new JObject();
-        foreach ((string name, int value, _) in s_points)
-            points[name] = new JObject { ["value"] = value };
+        // Not every wheel has stars on it.
+        foreach ((string name, int value, SpinOutcome[] outcomes) in s_points)
+            if (!outcomes.Contains(SpinOutcome.StarMultiple) || Wheel.SlotOf(player, WheelResultType.StarMul) > 0)
+                points[name] = new JObject { ["value"] = value };
         return new JObject
         {
             ["type"] = 1,
