@@ -14,6 +14,9 @@ public sealed partial class PushEventMgr
     {
         if (Debug.enabled)
             Debug.Log("OnBroadDelivery jsonStr: " + JsonLog.Describe(json));
+        string order = JsonUtils.GetString(json, "OrderID");
+        if (order.Length > 0 && !PurchaseMgr.Instance.IsNews(order))
+            return;
         if (CheckLocalPay(PurchaseMgr.Instance.CurService))
             PayResultPanel.Show(new PayResultData(true, Language.GetText("PayResultPanel.PaySuccessDesc"), ShowDelivery, true));
         else
@@ -23,7 +26,7 @@ public sealed partial class PushEventMgr
         {
             new RewardDisplayInfo(ReadRewards(JsonUtils.GetArray(json, "Rewards"))).Display();
             // A server that names the order means its buyer, all others the last one.
-            if (JsonUtils.GetString(json, "OrderID") is { Length: > 0 } order)
+            if (order.Length > 0)
                 PurchaseMgr.Instance.EndOrder(order, isDelivered: true);
             else
                 EventCenter.Invoke(EventNames.BroadcastPurchaseDelivery, isHandled);

@@ -113,9 +113,7 @@ public sealed class Shop : IFeature
         if (orders.Delivered.Contains(request.OrderId))
             return Repeat(player, orders, request.OrderId);
         Checkouts.CheckPaid(player, request.OrderId);
-        var answer = new PayDeliveryCallbackRsp { Reward = { Deliver(player, request.OrderId) } };
-        (orders.Answered, orders.Answer) = (request.OrderId, answer.ToByteArray());
-        return answer;
+        return new PayDeliveryCallbackRsp { Reward = { Deliver(player, request.OrderId) } };
     }
 
     /// <summary>Nothing is given twice, but told again, with what the player has now.</summary>
@@ -147,7 +145,14 @@ public sealed class Shop : IFeature
 
     internal static List<Reward> Deliver(Player player, string orderId)
     {
-        string pid = Close(player, orderId);
+        List<Reward> goods = GoodsOf(player, orderId, Close(player, orderId));
+        OrdersRecord orders = player.Record<OrdersRecord>();
+        (orders.Answered, orders.Answer) = (orderId, new PayDeliveryCallbackRsp { Reward = { goods } }.ToByteArray());
+        return goods;
+    }
+
+    private static List<Reward> GoodsOf(Player player, string orderId, string pid)
+    {
         if (Bank.IsProduct(player, pid))
             return [.. Bank.Break(player)];
         SnoutkinProductConfig product = Find(player, pid, isForMoney: true);

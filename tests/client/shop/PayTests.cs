@@ -165,6 +165,49 @@ public sealed partial class PayTests : IDisposable
     }
 
     [Fact]
+    public void AnOfferThatIsPaidLateHasMovedOn()
+    {
+        var (game, browser) = Start("ID");
+        using var _ = game;
+        game.Server.Change(Global.UserData.Uid, static player => Events.Start(player, SixStagePack.Id, 86400));
+        CoroutineProxy.Start(ActivityCenterMgr.Instance.RequestActivityCenterList(null));
+        game.Until("the offer is there", static () => GameRun.HasPack(SixStagePack.Id));
+        EventCenter.Invoke(EventNames.PayChannelTypeSelected, nameof(PayChannelType.GOPAY));
+        game.Seconds(3);
+
+        // Two pages for the same package: the second cannot be paid any more.
+        var pages = new List<string>();
+        for (int i = 0; i < 2; i++)
+        {
+            CoroutineProxy.Start(JumpInfoHelper.JumpToSixStagePack());
+            game.Until("it opens", static () => UIManager.Instance.IsWinShowing(WinID.UISixStagePack));
+            game.Seconds(2);
+            game.Tap(game.Get("UISixStagePack/Page/Panel/Content/Path/Stage0/Bottom/Buy"));
+            game.Until("the page is open", () => browser.Address.Length > 0 && !pages.Contains(browser.Address));
+            pages.Add(browser.Address);
+            game.Seconds(1);
+            game.Tap("UISixStagePack/Page/Panel/CloseButton");
+            game.Until("the window has closed", static () => !UIManager.Instance.IsWinOpened(WinID.UISixStagePack));
+            ComeBack(game);
+        }
+        browser.OpenAddress(pages[0]);
+        Assert.Contains("Thank you", browser.Pay());
+        browser.OpenAddress(pages[1]);
+        Assert.Contains("This offer is over", browser.Pay());
+        game.Until("the game says so", () => game.Sees("PayResultPanel"));
+        game.Seconds(1);
+        game.Tap("PayResultPanel/Panel/Content/Confirm");
+        game.TakeRewards();
+        ComeBack(game);
+        game.Seconds(5);
+        Assert.False(RewardMgr.Instance.IsDisplayingReward);
+        CoroutineProxy.Start(JumpInfoHelper.JumpToSixStagePack());
+        game.Until("the next package is on sale", static () => SixStagePackMgr.Instance.StagePackData!.curStageIdx, 1);
+        game.Check("its points are there", static () => SixStagePackMgr.Instance.StagePackData!.accumulateInfo.Score, 10L);
+        game.CheckLog();
+    }
+
+    [Fact]
     public void WithoutABrowserNothingHangs()
     {
         var (game, _) = Start("ID", hasBrowser: false);
@@ -188,7 +231,11 @@ public sealed partial class PayTests : IDisposable
         var (game, browser) = Start("US");
         using var _ = game;
         long before = Diamonds(game);
-        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.WebShop, JumpFormType.None, null));
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ActivityCenter, JumpFormType.None, ActivityName.WebShop));
+        game.Until("the shop has its page", () => game.Sees("UIActivityCenterPanel/Panel/Go"));
+        game.Seconds(2);
+        game.SavePicture("pay-webshop-door");
+        game.Tap("UIActivityCenterPanel/Panel/Go");
         game.Until("the shop is open", () => browser.Address.Length > 0);
         Assert.Contains("Web shop", browser.Read());
         browser.Press("diamonds1\"");

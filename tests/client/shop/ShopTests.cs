@@ -74,6 +74,19 @@ public sealed class ShopTests
         game.CheckLog();
     }
 
+    /// <summary>Who can pay just one is not asked how many.</summary>
+    [Fact]
+    public void TheQuestionNamesTheThingAndItsPrice()
+    {
+        using var game = Start(diamonds: 40);
+        OpenStore(game, StoreTabType.Prop);
+        Buy(game, 0);
+        game.Until("the game asks", static () => UIManager.Instance.IsWinShowing(WinID.PayExchConfirmDialog));
+        game.Seconds(1);
+        game.SavePicture("shop-confirm-thing");
+        Assert.True(game.Sees("40 Diamonds for 1 x Mini shield?"));
+    }
+
     [Fact]
     public void SeveralOfAThingAreBoughtAtOnceUnlessTheServerRefuses()
     {

@@ -11,6 +11,11 @@ public sealed partial class PurchaseMgr
 
     private void OnBroadcastPurchaseDeliveryHandle(object? isFromPayment) => CurService?.OnDeliveryHandler(true, isFromPayment is true);
 
+    private readonly HashSet<string> _shownOrders = [];
+
+    /// <summary>A push and an answer can tell of the same goods: the first counts.</summary>
+    internal bool IsNews(string orderId) => _shownOrders.Add(orderId);
+
     /// <summary>Whoever bought it hears how it ended. Goods that nobody waits for any more have moved offers on all the same.</summary>
     internal void EndOrder(string orderId, bool isDelivered)
     {
@@ -42,7 +47,7 @@ public sealed partial class PurchaseMgr
                 if (code == 0 || i > 0 && code == AlreadyDelivered)
                     goods = rsp;
             });
-        if (goods != null && !IsDelivery)
+        if (goods != null && !IsDelivery && IsNews(orderId))
         {
             IsDelivery = true;
             rewardData = ParseRewards(goods.Reward);
@@ -79,7 +84,7 @@ public sealed partial class PurchaseMgr
                 order["isFinish"] = true;
             // Goods that were given while nobody looked are told with the refusal.
             bool isDelivered = code == 0 || rsp.Reward.Count > 0;
-            if (isDelivered)
+            if (isDelivered && IsNews(request.OrderId))
                 new RewardDisplayInfo(ParseRewards(rsp.Reward)).Display();
             if (isDelivered || code == NoSuchOrder)
                 EndOrder(request.OrderId, isDelivered);

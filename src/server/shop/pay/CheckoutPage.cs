@@ -31,7 +31,7 @@ internal static class CheckoutPage
         .phone p{margin:8px 0 0;padding:12px;border-radius:16px 16px 4px 16px;background:#5BCB1E;overflow-wrap:anywhere}
         """;
 
-    private const string TestMark = "<div class=\"test\">TEST PAYMENT &ndash; no real money is spent</div>";
+    private const string TestMark = "<div class=\"test\">TEST PAYMENT: no real money</div>";
 
     private static string Text(string text) => WebUtility.HtmlEncode(text);
 

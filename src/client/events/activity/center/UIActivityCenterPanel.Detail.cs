@@ -59,7 +59,7 @@ public sealed partial class UIActivityCenterPanel
         _detailNode.SetActive(isStandard);
         _customDetailNode.SetActive(!isStandard);
         _countdownText.Content = activity.RemainTimeText;
-        _countdownText.Node.Parent!.SetActive(isStandard);
+        _countdownText.Node.Parent!.SetActive(isStandard && _countdownText.Content.Length > 0);
         _helpButton.Node.SetActive(isStandard && !string.IsNullOrEmpty(config.HelpContentKey));
         _goText.Content = Language.GetText(isStandard ? "ActivityCenter.Go" : "Common.ButtonText.OK");
         if (!isStandard)
