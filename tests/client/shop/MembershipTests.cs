@@ -117,7 +117,36 @@ public sealed class MembershipTests
         game.Seconds(1);
         game.SavePicture("member-drawn");
         Assert.Equal(1, Ask(game, static player => player.Record<MembershipTermRecord>().Draws));
+        UIManager.Instance.CloseAllWinNotBottom();
+        game.Seconds(1);
+
+        // A bet beyond the highest one.
+        long energy = Player.Energy.Value;
+        game.Tap("SVIPUpBetBtn");
+        game.Seconds(2);
+        game.SavePicture("member-bet");
+        int bet = Player.BetData.CurMultiple;
+        game.Tap("PointerHandle");
+        game.Until("the bet is taken", () => energy - Player.Energy.Value, bet);
+        Assert.True(bet > Player.BetData.GetMaxValidMultipleValue(), $"{bet}");
+        Assert.Equal((10L, 30L), Ask(game, static player => (Membership.Gifts(player, 5), Membership.CupPoints(player, 25))));
         game.CheckLog();
+    }
+
+    [Fact]
+    public void ANewDayBringsItsPresentAndDrawWhileTheGameRuns()
+    {
+        using var game = Start(days: 7);
+        game.Until("the membership is known", static () => Data.RemainTimes, 1L);
+        game.Server.Change(Player.Uid, static player => player.Record<MembershipTermRecord>().Draws = 1);
+        for (int i = 0; i < 30 && !RewardMgr.Instance.IsDisplayingReward; i++)
+        {
+            game.Clock.Advance(TimeSpan.FromMinutes(25));
+            game.Seconds(6);
+        }
+        game.TakeRewards();
+        Assert.Equal((1L, 7L, true), (Data.RemainTimes, Data.RemainExpireDay, Player.IsSVIP));
+        Assert.Equal((1, 0), Ask(game, static player => (player.Record<MembershipTermRecord>().Presents, player.Record<MembershipTermRecord>().Draws)));
     }
 
     [Fact]

@@ -61,6 +61,7 @@ public sealed class SVIPMgr : MonoSingleton<SVIPMgr>
     public void Begin()
     {
         Global.UserData.IsSVIP = true;
+        AudioPlayer.Play(AudioNames.PassUnlock);
         CoroutineProxy.Start(Welcome());
     }
 
