@@ -164,6 +164,35 @@ public sealed partial class PayTests : IDisposable
         Assert.Equal(before + 120, Diamonds(game));
     }
 
+    /// <summary>Where the table names a usual way to pay, it is chosen at the start.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void APaymentAppSaysHowItWent(bool isPaid)
+    {
+        var (game, browser) = Start("CN");
+        using var _ = game;
+        game.Until("the app is the usual way", static () => PurchaseMgr.Instance.CurPurchaseType, PurchaseType.Blibay);
+        game.Seconds(3);
+        long before = Diamonds(game);
+        OpenDiamonds(game);
+        BuyFirst(game);
+        game.Until("the page is open", () => browser.Address.Length > 0);
+        Assert.Contains("TEST PAYMENT", browser.Read());
+        string answer = isPaid ? browser.Pay() : browser.Cancel();
+        Assert.Contains(isPaid ? "Thank you" : "Nothing was paid", answer);
+        if (isPaid)
+            game.TakeRewards();
+        ComeBack(game);
+        game.Seconds(10);
+        Assert.False(RewardMgr.Instance.IsDisplayingReward);
+        Assert.Equal((before + (isPaid ? 120 : 0), before + (isPaid ? 120 : 0)), (Diamonds(game), Global.UserData.Diamond.Value));
+        string old = browser.Address;
+        BuyFirst(game);
+        game.Until("the next payment can begin", () => browser.Address != old);
+        game.CheckLog();
+    }
+
     [Fact]
     public void AnOfferThatIsPaidLateHasMovedOn()
     {

@@ -23,6 +23,7 @@ public static class PrefsKeys
     public const string Fps = nameof(Fps);
     public const string Logger = "GameLogger";
     public const string LanguageSelector = "Debug.LanguageSelector";
+    public const string OpeningOffers = nameof(OpeningOffers);
     public const string OpenOrders = nameof(OpenOrders);
     public const string PayExchangeConfirmFlag = nameof(PayExchangeConfirmFlag);
     public const string GameCgiType = nameof(GameCgiType);

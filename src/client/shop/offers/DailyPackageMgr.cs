@@ -96,7 +96,7 @@ public sealed class DailyPackageMgr : MonoSingleton<DailyPackageMgr>
 
     private void QueuePopup(int count) => FreeScreen.WhenFree(TaskPriority.Gift, CanShow, () =>
     {
-        if (!IsActOnline())
+        if (!IsActOnline() || !OpeningOffer.Take(ActivityName.DailyPackage))
             return null;
         UserPrefs.SetString(PrefsKeys.DailyPackageImpressionsCount,
             StringUtils.Format("{0}|{1}", count + 1, Clock.UtcNow.ToString(DayFormat, CultureInfo.InvariantCulture)));

@@ -174,7 +174,7 @@ public sealed class MultiStagePackMgr : MonoSingleton<MultiStagePackMgr>
 
         IEnumerator Show()
         {
-            if (IsActActive())
+            if (IsActActive() && OpeningOffer.Take(ActivityName.MultiStagePack))
                 Enter();
             yield return Wait.While(() => _uiChecked);
         }

@@ -77,8 +77,7 @@ public sealed class SixStagePackMgr : MonoSingleton<SixStagePackMgr>
         FreeScreen.WhenFree(TaskPriority.Gift, () => !IsOnSale || DailyPackageMgr.IsScreenFree()
             && UIManager.Instance.GetTopWinID() is not (WinID.MessageCenterPanel or WinID.UIMultiStagePack), () =>
         {
-            // One offer at a start is enough.
-            if (!IsOnSale || DailyPackageMgr.Instance.IsShownAtStart)
+            if (!IsOnSale || !OpeningOffer.Take(ActivityName.SixStagePack))
                 return null;
             data.PopTimes++;
             return JumpInfoHelper.Jump(JumpType.SixStagePack, JumpFormType.None, null);

@@ -21,7 +21,7 @@ public sealed class SixStagePack : IFeature
 {
     public const string Id = "sixPack";
 
-    private const int FirstIsland = 4, Model = 1, AutomaticOpenings = 1;
+    private const int FirstIsland = 4, Model = 1, AutomaticOpenings = 3;
     private const long Pause = 2 * Calendar.Day;
 
     private static readonly string[] s_stages = [.. Enumerable.Range(1, 9).Select(static i => $"sixPack{i}")];

@@ -76,5 +76,5 @@ public sealed class ChooseOneMgr : MonoSingleton<ChooseOneMgr>
 
     /// <summary>An offer that is over lets the next task have its turn.</summary>
     private static void QueuePopup() => FreeScreen.WhenFree(TaskPriority.GameStart, static () => !IsOnline || DailyPackageMgr.IsScreenFree(),
-        static () => IsOnline ? UIManager.Instance.OpenWin(WinID.ChooseOnePopup, null, 1) : null);
+        static () => IsOnline && OpeningOffer.Take(ActivityName.ChooseOnePackage) ? UIManager.Instance.OpenWin(WinID.ChooseOnePopup, null, 1) : null);
 }

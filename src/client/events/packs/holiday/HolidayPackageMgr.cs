@@ -137,7 +137,7 @@ public sealed class HolidayPackageMgr : MonoSingleton<HolidayPackageMgr>
 
         IEnumerator Show()
         {
-            if (_uiChecked || !IsActActive())
+            if (_uiChecked || !IsActActive() || !OpeningOffer.Take(ActivityName.HolidayPackage))
                 yield break;
             SetAutoPoped();
             Enter();
