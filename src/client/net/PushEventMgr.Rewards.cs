@@ -6,8 +6,6 @@ namespace Snoutkin.Client;
 // Deliveries, and what players won.
 public sealed partial class PushEventMgr
 {
-    private const int HighestPriority = 3;
-
     private static RewardData ReadRewards(JToken[] rewards) => new(rewards.Select(static r => new RewardItemData(r)).ToList());
 
     internal static void OnBroadDelivery(JObject json)
@@ -76,16 +74,8 @@ public sealed partial class PushEventMgr
                 SystemMsg.Show(lines[i], SystemMsgType.Common, 0);
     }
 
-    private static string DescribePartyWin(JToken win)
-    {
-        int priority = JsonUtils.GetInt(win, "Priority");
-        string name = JsonUtils.GetString(win, "Name");
-        string rewards = string.Join(',', ReadRewards(JsonUtils.GetArray(win, "Rewards")).GetRewardItemList()
-            .Select(static r => $"{PropertyUtils.GetShopProductName(r.PropertyName, r.SubKey)}*{r.Num}"));
-        return priority == HighestPriority || JsonUtils.GetBool(win, "IsFinal")
-            ? StringUtils.FormatLanguage("SnoutkinParty.Lottery.FinalReward", name, "snoutkinParty", rewards)
-            : StringUtils.FormatLanguage("SnoutkinParty.Lottery.Reward." + priority, name, rewards);
-    }
+    private static string DescribePartyWin(JToken win) => SnoutkinPartyTopMessage.Describe(JsonUtils.GetString(win, "Name"), JsonUtils.GetInt(win, "Priority"),
+        JsonUtils.GetBool(win, "IsFinal"), ReadRewards(JsonUtils.GetArray(win, "Rewards")).GetRewardItemList());
 
     internal static void OnScratchCardMsgHandle(JObject json)
     {

@@ -37,6 +37,7 @@ public sealed class Adverts : IFeature
         new(14, "xmasTree", PropertyType.SnowBall, 3, 3), new(15, "snowBallNotEnough", PropertyType.SnowBall, 3, 2),
         new(24, "treasureDraw", PropertyType.TreasureDrawBell, 2, 3),
         new(16, "dungeon", PropertyType.Cannonball, 3, 3), new(17, "dungeonGunNotEnough", PropertyType.Cannonball, 5, 2),
+        new(22, Party.Film, PropertyType.Init, 0, 3),
     ];
 
     public void Register(Registry on)
@@ -90,6 +91,8 @@ public sealed class Adverts : IFeature
             CardFlip.ReviveForFilm(player);
             return new AdvertisingRewardRsp { Info = Info(player, scene) };
         }
+        if (scene.Name == Party.Film)
+            return new AdvertisingRewardRsp { Info = Info(player, scene), SnoutkinParty = Party.DrawForFilm(player) };
         if (scene.Type == PropertyType.Init)
             return new AdvertisingRewardRsp { Info = Info(player, scene), MiningTradeNum = CoinMiner.AllowMoreTrades(player) };
         if (scene.Name == TiredPets)

@@ -284,6 +284,10 @@ public static class AudioNames
     public const string TreasureDrawLand = TreasureDrawFolder + "Land";
     public const string TreasureDrawGate = TreasureDrawFolder + "Gate";
 
+    private const string SnoutkinPartyFolder = "Assets/Audio/SnoutkinParty/";
+    public const string SnoutkinPartyWin = SnoutkinPartyFolder + "Win";
+    public const string SnoutkinPartyStar = SnoutkinPartyFolder + "Star";
+
     private const string WishTreeFolder = "Assets/Audio/WishTree/";
     public const string WishTreeWish = WishTreeFolder + nameof(WishTreeWish);
 

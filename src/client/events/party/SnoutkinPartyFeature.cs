@@ -11,7 +11,7 @@ public sealed class SnoutkinPartyFeature : IFeature
             WinID.SnoutkinPartySharePanel);
         on.Jump(JumpType.SnoutkinParty, JumpInfoHelper.JumpToSnoutkinParty);
         on.Push(SocketMessageType.SnoutkinPartyRewardMsg, PushEventMgr.OnSnoutkinPartyFinalRewardMsgHandle);
-        on.Event(ActivityName.SnoutkinParty, JumpEntranceData.To(JumpType.SnoutkinParty), center: new(JumpType.SnoutkinParty));
+        on.Event(ActivityName.SnoutkinParty, ActivityData.Create<SnoutkinPartyEntranceData>, center: new(JumpType.SnoutkinParty));
         on.Event(ActivityName.SnoutkinPartyPackage);
         on.Property(PropertyNames.SnoutkinPartyCoin, EventNames.SnoutkinPartyCoinChanged);
     }

@@ -97,6 +97,8 @@ public static partial class JumpInfoHelper
     public static IEnumerator JumpToSnoutkinParty()
     {
         yield return SnoutkinPartyMgr.Instance.GetActivityInfo(null);
-        yield return Open(WinID.SnoutkinPartyLotteryPanel);
+        // Why there is nothing to see has been told.
+        if (SnoutkinPartyMgr.Instance.snoutkinPartyData != null && SnoutkinPartyMgr.Activity is { LeftSecond: > 0 })
+            yield return Open(WinID.SnoutkinPartyLotteryPanel);
     }
 }
