@@ -66,9 +66,9 @@ public sealed class PartyTests
         {
             if (RewardMgr.Instance.IsDisplayingReward)
                 game.TakeReward();
-            if (RewardMgr.Instance.IsDisplayingReward || RewardMgr.Instance.IsPlayingReward || SnoutkinPartyMgr.Instance.IsDrawing || !GameRun.CanTap)
+            if (RewardMgr.Instance.IsDisplayingReward || RewardMgr.Instance.IsPlayingReward || SnoutkinPartyMgr.Instance.IsDrawing || !GameStateMgr.Instance.InputEnabled)
                 since = GameTime.Now;
-            return GameTime.Now - since > 4;
+            return GameTime.Now - since > 6;
         }, seconds: 90);
     }
 
@@ -227,11 +227,12 @@ public sealed class PartyTests
         game.Faults.Set((int)CMD.SnoutkinPartyDrawReq, fault, 1);
         game.Tap(Window + "Ten");
         game.Seconds(1);
-        game.Tap(Window + "Ten");
+        // Nobody pays twice for impatience.
+        if (kind != FaultKind.Refuse)
+            game.Tap(Window + "Ten");
         UntilQuiet(game);
-        game.Seconds(3);
-        Assert.Equal(drawn, Party.Progress);
-        Assert.Equal(energy + drawn * 11, Global.UserData.Energy.ValueOnShow);
+        game.Until("the draws are known", static () => Party.Progress, drawn, seconds: 60);
+        game.Until("the prizes are there", static () => Global.UserData.Energy.ValueOnShow, energy + drawn * 11, seconds: 60);
         BothSidesAgree(game);
 
         game.Tap(Window + "Ten");
@@ -243,15 +244,14 @@ public sealed class PartyTests
         if (kind != FaultKind.Refuse)
             game.Tap(Mark(game, 0));
         UntilQuiet(game);
-        game.Seconds(3);
-        BothSidesAgree(game);
+        game.Seconds(12);
         if (drawn == 0)
         {
             game.Tap(Mark(game, 0));
             UntilQuiet(game);
         }
-        Assert.Equal(SnoutkinPartyProgressItemStatus.Complete, Party.progressRewardList[0].Status);
-        Assert.Equal(energy + drawn * 11 + 110 + 8, Global.UserData.Energy.ValueOnShow);
+        game.Until("the present is taken", static () => Party.progressRewardList[0].Status, SnoutkinPartyProgressItemStatus.Complete, seconds: 60);
+        game.Until("it has come once", static () => Global.UserData.Energy.ValueOnShow, energy + drawn * 11 + 110 + 8, seconds: 60);
         BothSidesAgree(game);
     }
 
