@@ -37,7 +37,7 @@ public sealed class Adverts : IFeature
         new(14, "xmasTree", PropertyType.SnowBall, 3, 3), new(15, "snowBallNotEnough", PropertyType.SnowBall, 3, 2),
         new(24, "treasureDraw", PropertyType.TreasureDrawBell, 2, 3),
         new(16, "dungeon", PropertyType.Cannonball, 3, 3), new(17, "dungeonGunNotEnough", PropertyType.Cannonball, 5, 2),
-        new(22, Party.Film, PropertyType.Init, 0, 3),
+        new(22, Party.Film, PropertyType.SnoutkinPartyCoin, 1, 3),
     ];
 
     public void Register(Registry on)

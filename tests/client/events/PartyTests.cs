@@ -89,7 +89,11 @@ public sealed class PartyTests
     public void TenDrawsStopOnTheServersCellAndThePresentsCome()
     {
         using var game = WithCoins(40, WithoutFilms);
-        game.OpenEvent(ActivityName.SnoutkinParty);
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ActivityCenter, JumpFormType.None, ActivityName.SnoutkinParty));
+        game.Until("the party has its page", () => game.Sees("UIActivityCenterPanel/Panel/Go"));
+        game.Seconds(1);
+        game.SavePicture("party-page");
+        game.Tap("UIActivityCenterPanel/Panel/Go");
         game.Until("the party is open", () => game.Sees(Window + "Ten"));
         game.Seconds(2);
         game.SavePicture("party");
@@ -106,9 +110,6 @@ public sealed class PartyTests
         game.Until("the prizes are shown", static () => RewardMgr.Instance.IsDisplayingReward);
         game.Seconds(2);
         game.SavePicture("party-prizes");
-        game.TakeRewards();
-        game.Seconds(.6f);
-        game.SavePicture("party-change");
         UntilQuiet(game);
         Assert.Equal(energy + 110, Global.UserData.Energy.ValueOnShow);
         Assert.Equal("10", game.TextOf(Window + "Luck/Number"));
@@ -126,6 +127,10 @@ public sealed class PartyTests
 
         Load(game, Diamonds);
         game.Tap(Window + "Single");
+        game.TakeRewards();
+        game.Until("the next prize comes", () => game.Get(Window + "Ring").Children[Diamonds - 1].Children.Count, 2);
+        game.Seconds(.35f);
+        game.SavePicture("party-change");
         UntilQuiet(game);
         game.Tap(Window + "Ten");
         UntilQuiet(game);
@@ -317,6 +322,28 @@ public sealed class PartyTests
             Calendar.Fill(player);
             Assert.Equal([8L], player.Record<MailsRecord>().Mails.Where(static mail => mail.Text == "Mail.Party").Select(static mail => mail.Rewards[PropertyType.Energy]));
         });
+    }
+
+    /// <summary>Nobody has to start it, and nobody dances alone.</summary>
+    [Fact]
+    public void OnTheSixthIslandThePartyBeginsByItself()
+    {
+        using var game = new GameRun(neighbours: true);
+        game.LogIn();
+        game.Server.Change(Global.UserData.Uid, static player =>
+        {
+            Calendar.Fill(player);
+            Assert.Null(Events.Running(player, Server.Party.Id));
+            player.Record<IslandRecord>().Id = 6;
+            Calendar.Fill(player);
+            Assert.NotNull(Events.Running(player, Server.Party.Id));
+        });
+        bool hasAnswer = false;
+        SnoutkinPartyMgr.Instance.StartRoutine(SnoutkinPartyMgr.Instance.GetActivityInfo(_ => hasAnswer = true));
+        game.Until("the server tells of the party", () => hasAnswer);
+        Assert.Equal(10, Party.Coin);
+        Assert.Equal(8, Party.Broadcasts.Count);
+        Assert.All(Party.Broadcasts, static win => Assert.True(win.Name != Global.UserData.Name && new SnoutkinPartyTopMessage(win).Content!.Contains(win.Name, StringComparison.Ordinal)));
     }
 
     [Theory]
