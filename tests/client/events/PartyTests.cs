@@ -284,6 +284,29 @@ public sealed class PartyTests
         BothSidesAgree(game);
     }
 
+    /// <summary>Impatience ends the run; neither its prizes nor those of the next draw are shown twice or never.</summary>
+    [Fact]
+    public void TheRunCanBeCutShort()
+    {
+        using var game = WithCoins(30, WithoutFilms);
+        Enter(game);
+        Load(game, Energy);
+        int shows = 0;
+        EventCenter.AddListener(EventNames.OnRewardDisplayComplete, _ => shows++);
+        long energy = Global.UserData.Energy.Value;
+        game.Tap(Window + "Ten");
+        game.Seconds(1.5f);
+        game.Tap(Window + "Skip");
+        game.Until("the prizes are there at once", static () => RewardMgr.Instance.IsDisplayingReward, seconds: .5f);
+        UntilQuiet(game);
+        Assert.Equal((1, energy + 110), (shows, Global.UserData.Energy.ValueOnShow));
+        game.Tap(Window + "Single");
+        game.Tap(Window + "Ten");
+        UntilQuiet(game);
+        Assert.Equal((2, Energy), (shows, LitCell(game)));
+        BothSidesAgree(game);
+    }
+
     [Fact]
     public void AClosedProgramLosesNothing()
     {
