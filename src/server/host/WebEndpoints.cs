@@ -47,7 +47,7 @@ internal sealed class WebEndpoints(Services services, Dispatcher dispatcher, Leg
         app.MapPost("/accsrv/app_update", context => Account(context, services.Accounts.AppUpdate));
         app.MapPost("/accsrv/pre_login", context => Account(context, services.Accounts.PreLogin));
         new ReportSinks(options).Map(app);
-        app.MapPost("/logsrv/api/{call}", (HttpContext context, string call) => AskLogServer(context, call));
+        app.MapPost("/logsrv/api/{call}", AskLogServer);
         new CheckoutPages(services.World, options).Map(app);
         app.MapPost("/{**path}", Post);
     }
@@ -105,8 +105,9 @@ internal sealed class WebEndpoints(Services services, Dispatcher dispatcher, Leg
     }
 
     /// <summary>What the maker's kit in the clients tells and asks.</summary>
-    private async Task AskLogServer(HttpContext context, string call)
+    private async Task AskLogServer(HttpContext context)
     {
+        string call = (string)context.Request.RouteValues["call"]!;
         context.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = LogServer.LargestLog;
         IFormCollection? form = context.Request.HasFormContentType ? await context.Request.ReadFormAsync(context.RequestAborted) : null;
         byte[] body = form == null ? await ReadBody(context) : [];

@@ -23,16 +23,21 @@ public sealed class LogServer
     /// <summary>A client may go on with its token as long as it runs, also when the servers were away.</summary>
     private static readonly TimeSpan LongestSession = TimeSpan.FromDays(30);
 
+    private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(3);
+
     private readonly byte[] _scrambleKey = Encoding.ASCII.GetBytes(DeploymentKeys.Current.LogScrambleKey);
     private readonly Lock _gate = new();
     private readonly Dictionary<string, DBDeviceInfo> _devices = [];
     private readonly ServerOptions _options;
     private readonly DeviceFolders _folders;
+    private readonly Dictionary<string, DBDeviceInfo> _changed = [];
+    private readonly ITimer _later;
 
     internal LogServer(ServerOptions options)
     {
         _options = options;
         _folders = new DeviceFolders(Path.Combine(options.DataFolder, "logsrv"), options.Log);
+        _later = options.Time.CreateTimer(_ => SaveChanged(), null, Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
     }
 
     private static string Secret => DeploymentKeys.Current.LogServerSecret;
@@ -69,6 +74,23 @@ public sealed class LogServer
         return _folders.KeepLog(device.DeviceID, name, text) ? new LogSrvClientLogReportRsp { Head = new RspHead() } : Refuse<LogSrvClientLogReportRsp>(ERR_CODE.ServerDatabase);
     }
 
+    /// <summary>After a while: clients log in while their game starts, and on this very computer.</summary>
+    private void SaveSoon(DBDeviceInfo device)
+    {
+        _changed[device.DeviceID] = device;
+        _later.Change(s_patience, Timeout.InfiniteTimeSpan);
+    }
+
+    private void SaveChanged()
+    {
+        lock (_gate)
+        {
+            foreach (DBDeviceInfo device in _changed.Values)
+                _folders.Save(device);
+            _changed.Clear();
+        }
+    }
+
     private LogSrvVerifyDeviceIDRsp Verify(LogSrvVerifyDeviceIDReq request)
     {
         bool isKnown = IsPlain(request.DeviceID);
@@ -92,7 +114,7 @@ public sealed class LogServer
         (device.LastLoginTime, device.SdkVersion) = (Now, request.AppInfo?.SDKVersion ?? "");
         if (device.RegisterTime == 0)
             device.RegisterTime = Now;
-        _folders.Save(device);
+        SaveSoon(device);
         _options.Log($"[LogServer] device {device.DeviceID} is here");
         LogSrvLoginRsp reply = _folders.Orders.Login ?? new LogSrvLoginRsp();
         reply.Head = new RspHead();
@@ -108,7 +130,7 @@ public sealed class LogServer
         if (device.GameUID != request.UID)
         {
             device.GameUID = request.UID;
-            _folders.Save(device);
+            SaveSoon(device);
         }
         LogSrvPullRsp reply = _folders.Orders.Pull ?? new LogSrvPullRsp();
         reply.Head = new RspHead();
@@ -129,7 +151,7 @@ public sealed class LogServer
             if (!_folders.KeepRecords(device.DeviceID, body))
                 return Refuse<LogSrvUploadFileRsp>(ERR_CODE.ServerDatabase);
             device.LastUploadSeq = seq;
-            _folders.Save(device);
+            SaveSoon(device);
         }
         return new LogSrvUploadFileRsp { Head = new RspHead(), Seq = seq };
     }
