@@ -9,6 +9,7 @@ public sealed class SecretTests
     {
         using var game = new LoginRun();
         DevicePrefs.OpenFiles();
+        DevicePrefs.SetInt(PrefsKeys.AgreedPolicy, 1);
         try
         {
             game.Begin();
