@@ -34,8 +34,10 @@ public static class TaskExtensions
 {
     private static readonly ITKLogger s_logger = TKLogger.GetLogger(nameof(Task));
 
-    /// <summary>Logs how a task failed that nobody waits for.</summary>
-    public static async void CaptureErrors(this Task task)
+    /// <summary>Logs how a task failed that nobody waits for. Nothing that counts running work should wait for this either.</summary>
+    public static void CaptureErrors(this Task task) => _ = Capture(task);
+
+    private static async Task Capture(Task task)
     {
         try
         {
