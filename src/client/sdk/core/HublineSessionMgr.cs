@@ -74,10 +74,11 @@ public sealed class HublineSessionMgr
 
     public async Task StartWorker(CancellationToken token)
     {
-        // The first frame reads the configuration.
-        await ctx.IsSetUp;
         try
         {
+            // The first frame reads the configuration, and the next ones belong to the game alone.
+            await ctx.IsSetUp.WaitAsync(token);
+            await Awaiters.Seconds(1, token);
             await WaitForHublineLoggedInTillDeath(token);
             await Awaiters.Seconds(10, token);
             await PullLoop(token);
