@@ -197,4 +197,42 @@ public sealed class ShareTests : IDisposable
         PlatformSocialMgr.Instance.Share(new ShareParam(ShareType.Common, ShareOpenType.Default, ShareWay.Either));
         game.Until("now it can be shared", () => game.Sees("FacebookSharePage/Panel"), seconds: 20);
     }
+
+    /// <summary>Whatever happens to the answer, a post is there once and whoever shared it hears how it went.</summary>
+    [Fact]
+    public void ALateOrLostAnswerNeitherDoublesNorLosesAPost()
+    {
+        using var game = GameRun.LoggedIn(person: Ada);
+        FriendShareResult? result = null;
+        void OpenPage()
+        {
+            result = null;
+            PlatformSocialMgr.Instance.Share(new ShareParam(ShareType.Common, ShareOpenType.Default, ShareWay.Either, ended => result = ended));
+            game.Until("the page is there", () => game.Sees("FacebookSharePage/Panel"));
+            game.Seconds(1);
+        }
+
+        OpenPage();
+        game.Faults.Set("platform/post", new Fault(FaultKind.LoseAnswer), times: 1);
+        game.Tap("Content/Post");
+        game.Until("it is shared", () => result?.Flag, ShareResultFlag.Succ, seconds: 60);
+        Assert.Single(Posts(game));
+
+        // The page is left while the answer is on its way.
+        OpenPage();
+        game.Faults.Set("platform/post", new Fault(FaultKind.Late, 3), times: 1);
+        game.Tap("Content/Post");
+        game.Seconds(.5f);
+        game.Tap("FacebookSharePage/CloseButton");
+        game.Seconds(.5f);
+        Assert.Null(result);
+        game.Until("it is shared all the same", () => result?.Flag, ShareResultFlag.Succ);
+        Assert.Equal(2, Posts(game).Count);
+
+        OpenPage();
+        EventCenter.Invoke(EventNames.Logout);
+        game.Until("the login window is back", () => game.Sees("BtnGuest"), seconds: 60);
+        Assert.False(game.Sees("FacebookSharePage/Panel"));
+        Assert.Null(result);
+    }
 }

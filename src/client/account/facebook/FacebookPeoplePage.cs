@@ -28,6 +28,12 @@ public sealed class FacebookPeoplePage : Component
 
     protected override void Awake()
     {
+        // Nobody is left to hear about it.
+        this.Hear(EventNames.Logout, _ =>
+        {
+            _onChoice = null;
+            Node.Destroy();
+        });
         _closeBtn.OnClick += Node.Destroy;
         _sendBtn.OnClick += Send;
         _nobody.SetActive(false);

@@ -30,6 +30,12 @@ public sealed class FacebookSharePage : Component
 
     protected override void Awake()
     {
+        // Nobody is left to hear about it.
+        this.Hear(EventNames.Logout, _ =>
+        {
+            _onResult = null;
+            Node.Destroy();
+        });
         _closeBtn.OnClick += Node.Destroy;
         _postBtn.OnClick += () => CoroutineProxy.Start(Post());
         _copyBtn.OnClick += () => Utils.CopyStrToClipboard(_post.Link);

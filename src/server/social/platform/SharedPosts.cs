@@ -45,6 +45,9 @@ internal static partial class SharedPosts
             throw new Refusal((int)ERROR.ErrInvalidParam);
         var post = new SharedPost { Key = KeyInLink().Match(form.Text("link")).Groups[1].Value, Title = TestPlatform.Cut(form.Text("title")), Text = TestPlatform.Cut(form.Text("text")), Picture = picture };
         List<SharedPost> posts = player.Record<SharedPostsRecord>().Posts;
+        // The first answer was lost, and the player has tried again.
+        if (post.Key != "" && posts.Exists(old => old.Key == post.Key))
+            return [];
         posts.Add(post);
         if (posts.Count > Kept)
             posts.RemoveAt(0);
