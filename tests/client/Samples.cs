@@ -12,7 +12,7 @@ public static class Samples
     private static readonly string[] s_events =
     [
         Snoutkin.Server.CoinMiner.Id, Seasons.Id, ClanEvent.Id, OrderBoard.Id, Puzzle.Id, StarCompetition.Id, HolidayPackage.Id, Accumulation.Id,
-        ChoiceOfPacks.Id, SixStagePack.Id, MultiPay.Id, SeasonPass.Id, MagicTree.Id, WishTree.Id, ThemePacks.Id, Bank.Id, CardFlip.Id, DailyPackage.Id, StagePack.Id, QuickGiftBox.Id, "scratchCard", Party.Id,
+        ChoiceOfPacks.Id, SixStagePack.Id, MultiPay.Id, SeasonPass.Id, MagicTree.Id, WishTree.Id, ThemePacks.Id, Bank.Id, CardFlip.Id, DailyPackage.Id, StagePack.Id, QuickGiftBox.Id, SnoutAdventure.Id, "scratchCard", Party.Id,
     ];
 
     public static void Equip(Player player)

@@ -7,7 +7,7 @@ public sealed class SnoutAdventureFeature : IFeature
         on.Manager<SnoutAdventureMgr>(47);
         on.Windows("SnoutAdventure", WinID.UISnoutAdventureMainPanel, WinID.UISnoutAdventureBuildOrbelleView, WinID.SnoutTipsDialog);
         on.Jump(JumpType.SnoutAdventure, JumpInfoHelper.JumpToSnoutAdventure);
-        on.Event(ActivityName.SnoutAdventure, JumpEntranceData.To(JumpType.SnoutAdventure),
+        on.Event(ActivityName.SnoutAdventure, SnoutAdventureEntranceData.From,
             center: new(JumpType.SnoutAdventure, "Assets/ActivityCenter/ActivityCenter_SnoutAdventure", true, "SnoutAdventure.Help.Content"));
     }
 }

@@ -1,0 +1,22 @@
+using Newtonsoft.Json.Linq;
+
+namespace Snoutkin.Client;
+
+/// <summary>The voyage among the events.</summary>
+public sealed class SnoutAdventureEntranceData : ActivityData
+{
+    /// <summary>What its boxes hold.</summary>
+    public List<RewardItemData> rewards { get; } = [];
+
+    public static SnoutAdventureEntranceData From(JToken? json)
+    {
+        var record = Create<SnoutAdventureEntranceData>(json);
+        record.rewards.AddRange(PropertyUtils.ParseRewardWithJson(JsonUtils.GetJson(JsonUtils.GetJson(json, "extra"), "newRewards")));
+        return record;
+    }
+
+    protected override void SetOwnValues() => (ReportModule1ID, ReportModule2ID, ReportModule3ID, IsStopDetail) = ("2", ReportModule2.SnoutAdventure, "0", true);
+
+    public override void HandleEntranceClick() =>
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.SnoutAdventure, JumpFormType.ActivityCenter, null));
+}

@@ -1,0 +1,25 @@
+namespace Snoutkin.Server;
+
+public sealed class SnoutAdventureRecord
+{
+    /// <summary>The run of the event that all this belongs to.</summary>
+    public int Run { get; set; }
+
+    /// <summary>Where the player lived when the voyage began: prices and prizes stay what they were then.</summary>
+    public int Home { get; set; }
+
+    /// <summary>The stop where the player is, from 0.</summary>
+    public int Pos { get; set; }
+
+    /// <summary>The island of that stop; at a box, of the next one.</summary>
+    public List<SnoutAdventurePart> Parts { get; set; } = [];
+
+    /// <summary>Nobody is welcomed twice, not in later runs either.</summary>
+    public bool IsWelcomed { get; set; }
+}
+
+public sealed class SnoutAdventurePart
+{
+    public int Level { get; set; }
+    public bool IsBroken { get; set; }
+}
