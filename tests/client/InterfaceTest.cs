@@ -25,7 +25,9 @@ public abstract class InterfaceTest : PictureTest
         EventCenter.Invoke(EventNames.GameStart);
         GameStateMgr.Instance.InputEnabled.SetValue(false, GameStateChannel.Game);
         GameStateMgr.Instance.InputEnabled.SetValue(true, GameStateChannel.Game);
-        Frame();
+        // Who asks for tables at the start hears here that there are none.
+        Frames(8);
+        Lines.RemoveAll(static line => line.Text.Contains("configKey") || line.Text.Contains("Request Config Fail"));
     }
 
     public override void Dispose()
