@@ -96,7 +96,12 @@ public sealed class UISnoutAdventureBuildOrbelleView : SnoutAdventureWin
     private void UpdateIsland()
     {
         if (IsStillHere)
+        {
             _island = Adventure.AdventureData!.AdventureIslandData;
+            // The last part of all is finished before the server's next list comes.
+            foreach (var part in Adventure.AdventureData.BuildPartList)
+                _island.GetIslandPartData((int)part.PartType).SetState(part.Lv, part.St);
+        }
         else
             _island.PartDataList.ForEach(static part => part.SetState(IslandPartData.MaxLevel, IslandPartSt.Normal));
         _islandView?.SetIslandData(_island);
