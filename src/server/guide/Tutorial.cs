@@ -8,6 +8,9 @@ public sealed class TutorialRecord
     /// <summary>The furthest step that was reported, and the island it was played on.</summary>
     public int Step { get; set; }
     public int Island { get; set; } = 1;
+
+    /// <summary>Whom the wheel shows as the cash king when the tutorial is over.</summary>
+    public long King { get; set; }
 }
 
 /// <summary>
@@ -21,6 +24,13 @@ public sealed class Tutorial : IFeature
     private const long MostEnergy = 200;
     private const int LastIsland = 2;
 
+    /// <summary>The client knows this face and these coins by heart; the name comes from the fourth role.</summary>
+    private const int KingRole = 3, KingPicture = 13;
+    private const long KingMoney = 709_100;
+
+    /// <summary>What the raid of the last spins finds: enough to build something, not everything.</summary>
+    private const long SecondLoot = 320_000;
+
     public void Register(Registry on)
     {
         on.Form("guideV2/getRoles", Roles, atOnce: true);
@@ -30,6 +40,10 @@ public sealed class Tutorial : IFeature
     private static JObject Roles(Player player, Form form)
     {
         List<Player> bots = Bots.Random(player.World, 7);
+        Player[] kings = [.. Bots.All(player.World).Where(bot => bot.Record<AccountRecord>().Picture == KingPicture && !bots.Exists(other => other.Uid == bot.Uid))];
+        bots[KingRole] = kings[player.World.Dice.Next(kings.Length)];
+        bots[6].SetAmount(PropertyType.Money, SecondLoot);
+        player.Record<TutorialRecord>().King = bots[KingRole].Uid;
         JObject Face(Player bot)
         {
             JObject card = PlayerCard.ToJson(bot);
@@ -74,6 +88,11 @@ public sealed class Tutorial : IFeature
                 continue;
             island.Parts[i].Level = Math.Clamp(level, 0, IslandRecord.MaxLevel);
             island.Parts[i].Status = (BuildingStatus)Math.Clamp(status, 0, (int)BuildingStatus.Destroy);
+        }
+        if (id == LastIsland && player.Record<TutorialRecord>().King is > 0 and var king)
+        {
+            player.Record<CashKingRecord>().Uid = king;
+            player.World.Player(king).SetAmount(PropertyType.Money, KingMoney);
         }
         player.SetAmount(PropertyType.Money, Math.Clamp(form.Number("money"), 0, MostMoney));
         player.SetAmount(PropertyType.Energy, Math.Clamp(form.Number("tili"), 0, MostEnergy));

@@ -80,6 +80,14 @@ public sealed class GuidedPlayer(GameRun game)
                 game.Tap(next);
             return;
         }
+        if (GameSceneController.Instance.CurrentSceneType == GameSceneType.Steal)
+        {
+            if (UIManager.Instance.GetWinInstance(WinID.StealView) is StealView && game.Sees("Slot1/Button"))
+                game.Tap("Slot1/Button");
+            else if (game.Sees("UIStealAttackResultPanel/Container/Confirm"))
+                game.Tap("UIStealAttackResultPanel/Container/Confirm");
+            return;
+        }
         if (IslandMgr.Instance.buildRequestCount > 0 || IslandMgr.Instance.IsAcrossIsland || WheelMgr.Instance.IsInSpin)
             return;
         var player = Global.UserData;

@@ -54,6 +54,29 @@ public sealed class NoviceGuideTests
         game.CheckLog();
     }
 
+    /// <summary>The wheel shows all that it can, the island is done within ten minutes, and the game behind it is whole.</summary>
+    [Fact]
+    public void TheFirstTenMinutesLeadIntoTheWholeGame()
+    {
+        using var game = new GameRun(neighbours: true, tutorial: true);
+        var player = Begin(game);
+        double start = game.Clock.GetUtcNow().ToUnixTimeMilliseconds();
+        var slots = new List<int>();
+        EventCenter.AddListener(EventNames.OnWheelRotateFinish, result => slots.Add(((PlayResultData)result!).ItemData.RewardId));
+        player.PlayUntil("the guide is over", () => IsOver);
+        Assert.InRange((game.Clock.GetUtcNow().ToUnixTimeMilliseconds() - start) / 60_000, 2, 10);
+        Assert.True(slots.Distinct().Count() >= 8, "the wheel showed " + string.Join(' ', slots));
+        Assert.DoesNotContain(true, slots.Zip(slots.Skip(1), static (one, next) => one == next));
+        CheckFree(game);
+        game.Until("events begin at once", static () => ActivityCenterMgr.Instance.GetActivityData(ActivityName.WheelEvent) is { IsActive: true });
+        var king = Global.UserData.WheelInfoData.CashkingData!;
+        game.Check("the king on the wheel is the one to be found", () => game.Server.Change(Global.UserData.Uid, static player =>
+        {
+            Player found = CashKing.Of(player);
+            return (found.Record<AccountRecord>().Name, found.Record<AccountRecord>().Picture, found.Amount(PropertyType.Money));
+        }), (king.Name, king.HeadDefaultId, king.Money));
+    }
+
     /// <summary>The server says nothing all the while, and the player leaves again and again.</summary>
     [Fact]
     public void NeitherSilenceNorLeavingLosesTheWay()

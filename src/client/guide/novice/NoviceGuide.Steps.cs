@@ -151,13 +151,14 @@ public sealed partial class NoviceGuide
             _isFree = true;
         }
         bool isLast = JsonUtils.GetString(parameters, "guideEventName") == nameof(GuideEvent.GuideComplete);
-        if (!isLast || !HasLeftFirstIsland)
-            yield return WaitForEvent(parameters, "guideEventName");
+        // Whoever is quick leaves the island before the wheel has shown all its slots.
+        if (ReadEvent(parameters, "guideEventName") is { } type)
+            yield return Wait.Until(() => GuideMgr.Instance.GetEventValue(type) || HasLeftFirstIsland);
         if (isLast)
             Progress.isFreezeGuideStep = false;
     }
 
-    /// <summary>The program was closed on the way to the second island: the event has come and gone.</summary>
+    /// <summary>Nothing on the first island is waited for any more; nor is it when the program was closed on the way.</summary>
     private static bool HasLeftFirstIsland => Global.UserData.IslandData.IslandId > 1 && !IslandMgr.Instance.IsAcrossIsland;
 
     private static IEnumerator Delay(JToken parameters) => Pause(parameters, "delay");

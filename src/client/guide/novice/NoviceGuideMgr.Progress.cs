@@ -159,6 +159,8 @@ public sealed partial class NoviceGuideMgr
                 if (!isTaken)
                     yield return Yielders.GetWaitForSeconds(RetrySeconds);
             }
+            // Only now does the server know what is open on the new island.
+            CoroutineProxy.Start(ActivityCenterMgr.Instance.RequestActivityCenterList(null));
         }
         finally
         {
