@@ -91,7 +91,8 @@ public sealed class WidgetTests : IDisposable
     [Theory]
     [InlineData(200, 10, .2f, "Right")]
     [InlineData(-20, 100, .2f, "Up")]
-    [InlineData(0, -100, 1, "")]          // too slow
+    [InlineData(0, -100, 1, "")]          // the pointer has only crept along
+    [InlineData(-160, 20, 1.5f, "Left")]  // a calm stroke with the mouse
     [InlineData(-30, 0, .2f, "")]         // too short
     public void ASwipeHasOneOfFourDirections(float x, float y, float seconds, string expected)
     {

@@ -2,13 +2,14 @@ namespace Snoutkin.Engine;
 
 public enum SwipeDirection { Left, Right, Up, Down }
 
-/// <summary>One quick stroke, told when the finger is lifted. Places are canvas units of the picture.</summary>
+/// <summary>One stroke, told when the finger is lifted. Places are canvas units of the picture.</summary>
 public readonly record struct Swipe(SwipeDirection Direction, Vec2 Start, Vec2 End, float Seconds);
 
 /// <summary>Recognises strokes anywhere on the picture, whatever lies under them. Without a finger at hand, arrow keys do the same.</summary>
 public static class Swipes
 {
-    private const float ShortestWay = 60, LongestTime = .6f;
+    /// <summary>A quick flick may be short. A calm stroke with the mouse counts by its length alone.</summary>
+    private const float ShortestWay = 60, ShortestCalmWay = 110, QuickSeconds = .6f;
 
     private static Vec2 _start;
     private static double _startTime = double.NegativeInfinity;
@@ -56,7 +57,7 @@ public static class Swipes
     {
         var way = end - _start;
         float seconds = (float)(GameTime.UnscaledNow - _startTime);
-        if (seconds > LongestTime || way.Length < ShortestWay)
+        if (way.Length < (seconds > QuickSeconds ? ShortestCalmWay : ShortestWay))
             return;
         var direction = MathF.Abs(way.X) >= MathF.Abs(way.Y)
             ? way.X < 0 ? SwipeDirection.Left : SwipeDirection.Right
