@@ -3,7 +3,12 @@ namespace Snoutkin.Server;
 /// <summary>Sees to it that there is always something on: features say how long they run, or begin their rounds themselves.</summary>
 public static class Calendar
 {
-    public const int Everybody = 0, FirstIsland = 2, CompetitionIsland = 3;
+    /// <summary>
+    /// The islands on which events begin. An island takes an evening at first, and each evening brings one thing more; dungeon,
+    /// magic tree and puzzle wait for their stars besides.
+    /// </summary>
+    public const int Everybody = 0, FirstIsland = 2, CompetitionIsland = 3, CoinMineIsland = 4, FlipIsland = 5, ScratchIsland = 6,
+        OrderIsland = 7, WishIsland = 8, TreasureIsland = 9, PoolIsland = 10;
     public const long Day = 24 * 3600;
 
     private static bool Reaches(Player player, int island) => island == Everybody || player.World.HasNeighbours

@@ -2,7 +2,7 @@ namespace Snoutkin.Server.Tests;
 
 /// <summary>
 /// Eight weeks of a player who comes twice a day. Others are played by hand and written to artifacts/economy.txt:
-/// STYLES=once,eager,careful,wheel SEED=11 dotnet test tests/server --filter TheGameLastsForWeeks
+/// STYLES=once,eager,buyer,careful,wheel SEED=11 dotnet test tests/server --filter TheGameLastsForWeeks
 /// </summary>
 public sealed class EconomyTests
 {
@@ -13,6 +13,7 @@ public sealed class EconomyTests
         ["regular"] = new Style([13, 20]),
         ["once"] = new Style([20]),
         ["eager"] = new Style([8, 13, 18, 22], WatchesFilms: true),
+        ["buyer"] = new Style([13, 20], BuysEnergy: 300),
         ["careful"] = new Style([13, 20], RaisesBet: false),
         ["wheel"] = new Style([13, 20], PlaysEvents: false),
     };

@@ -245,7 +245,7 @@ public static class Habits
             && hand.Call<Pb.DungeonInfoRsp>(Pb.CMD.CMD_DUNGEON_INFO_REQ, new Pb.DungeonInfoReq { dungeonKey = boss.dungeonKey }) is { } fight)
             while (hand.Call<Pb.DungeonShotRsp>(Pb.CMD.CMD_DUNGEON_SHOT_REQ, new Pb.DungeonShotReq
             {
-                dungeonKey = fight.dungeonKey, sign = fight.sign, uid = hand.Player.Uid, damage = 350,
+                dungeonKey = fight.dungeonKey, sign = fight.sign, uid = hand.Player.Uid, damage = 550,
             }) is { remainHp: > 0 })
             {
             }

@@ -7,8 +7,9 @@ namespace Snoutkin.Server.Tests;
 
 /// <summary>How somebody plays, day after day.</summary>
 /// <param name="Hours">When the sittings begin.</param>
+/// <param name="BuysEnergy">How much comes from the shop each day.</param>
 /// <param name="Patience">Minutes after which a sitting ends, whatever is left.</param>
-public sealed record Style(int[] Hours, bool WatchesFilms = false, bool PlaysEvents = true, bool RaisesBet = true, double Patience = 45);
+public sealed record Style(int[] Hours, bool WatchesFilms = false, bool PlaysEvents = true, bool RaisesBet = true, long BuysEnergy = 0, double Patience = 45);
 
 /// <summary>An island from its first building to the way on.</summary>
 public sealed record Finished(int Island, double Day, long Cost, long Energy, int Spins);
@@ -91,6 +92,7 @@ public sealed class LongGame : IAsyncDisposable
         long came = Do(hand =>
         {
             Come(hand);
+            Track(hand, "shop", shop => shop.Player.Give(PropertyType.Energy, _style.BuysEnergy / _style.Hours.Length));
             LookAround(hand, isComing: true);
             return hand.Energy;
         });

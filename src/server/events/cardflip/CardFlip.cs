@@ -72,7 +72,7 @@ public sealed class CardFlip : IFeature
     public void Register(Registry on)
     {
         on.Slot(Count);
-        on.Always(Id, Calendar.CompetitionIsland, 2 * Calendar.Day);
+        on.Always(Id, Calendar.FlipIsland, 2 * Calendar.Day);
         on.Activity(ActivityPlace.Right, static player => Events.Entry(player, Id));
         on.Form(URLs.GuessGetInfo, static (player, _) => Answer(player, Running(player)));
         on.Form(URLs.GuessOpenCard, Turn);

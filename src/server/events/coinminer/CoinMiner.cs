@@ -9,7 +9,7 @@ public sealed class CoinMiner : IFeature
 {
     public const string Id = "mining";
 
-    private const int FirstIsland = 2, Runs = 2;
+    private const int Runs = 2;
     private const long RunSeconds = 5 * 86400, RestSeconds = 2 * 86400;
     private const int FirstRows = 12, MoreRows = 2, MostRows = 24;
 
@@ -45,7 +45,7 @@ public sealed class CoinMiner : IFeature
     private static JObject? Entry(Player player)
     {
         MineRanks.Settle(player);
-        if (player.World.HasNeighbours && player.Record<AccountRecord>().GuideComplete && player.Record<IslandRecord>().Id >= FirstIsland
+        if (player.World.HasNeighbours && player.Record<AccountRecord>().GuideComplete && player.Record<IslandRecord>().Id >= Calendar.CoinMineIsland
             && Events.Running(player, Id) == null)
             StartRun(player);
         return Events.Running(player, Id) is not { } run ? null : new JObject

@@ -13,7 +13,7 @@ public sealed class DungeonHelp : IFeature
     private const long AllCoins = 3_000_000;
 
     /// <summary>By rank; the last one is for all others.</summary>
-    private static readonly long[] s_energy = [25, 15, 10, 5];
+    private static readonly long[] s_energy = [15, 10, 8, 5];
 
     public void Register(Registry on)
     {

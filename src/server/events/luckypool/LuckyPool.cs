@@ -8,7 +8,7 @@ namespace Snoutkin.Server;
 public sealed class LuckyPool : IFeature
 {
     public const string Id = "luckyPool";
-    private const int FirstIsland = 5, Days = 3;
+    private const int Days = 3;
     private const int FirstDarts = 6, DailyDarts = 3, Price = 1, RefreshPrice = 15;
     private const long Day = 86400;
 
@@ -25,7 +25,7 @@ public sealed class LuckyPool : IFeature
     public void Register(Registry on)
     {
         on.Spin(static (player, outcome, _) => Count(player, outcome));
-        on.Activity(ActivityPlace.Activity, static player => LastingEvents.Entry(player, Id, FirstIsland, Days));
+        on.Activity(ActivityPlace.Activity, static player => LastingEvents.Entry(player, Id, Calendar.PoolIsland, Days));
         on.Form(URLs.LuckyPoolList, static (player, _) => List(player));
         on.Form(URLs.LuckyPoolDetail, static (player, form) => Data(Show(player, Target(player, form))));
         on.Form(URLs.LuckyPoolBeatBox, Throw);

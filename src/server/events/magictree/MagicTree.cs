@@ -38,7 +38,6 @@ public sealed class MagicTreeRecord
 public sealed class MagicTree : IFeature
 {
     public const string Id = "magicTree";
-    private const int FirstIsland = 5;
     private const int Boxes = 12, Kinds = 6;
     private const long RecoverSeconds = 20 * 60, Day = 86400;
     private const int MostSent = 10, MostNews = 30;
@@ -60,7 +59,7 @@ public sealed class MagicTree : IFeature
 
     public void Register(Registry on)
     {
-        on.Activity(ActivityPlace.Activity, static player => LastingEvents.Entry(player, Id, FirstIsland, days: 6));
+        on.Activity(ActivityPlace.Activity, static player => Modules.IsOpen(player, Id) ? LastingEvents.Entry(player, Id, Calendar.FirstIsland, days: 6) : Events.Entry(player, Id));
         on.Form(URLs.MagicTreeInfo, static (player, form) => Info(player, Target(player, form)));
         on.Form(URLs.MagicTreeRefreshBox, static (player, _) => Data(new JObject { ["pic"] = Pieces(player), ["box"] = BoxStates(Of(player)) }));
         on.Form(URLs.MagicTreeShot, Shoot);

@@ -43,7 +43,7 @@ public sealed class OrderBoard : IFeature
 {
     public const string Id = "fruit";
 
-    private const int FirstIsland = 4, Days = 3, Batches = 6, PauseSeconds = 4 * 3600, PausePrice = 20;
+    private const int Days = 3, Batches = 6, PauseSeconds = 4 * 3600, PausePrice = 20;
     private const int FindsEvery = 3, FoundAtOnce = 3;
     private static readonly PropertyType[] s_fruits = [PropertyType.Fruit1, PropertyType.Fruit2, PropertyType.Fruit3, PropertyType.Fruit4];
 
@@ -53,7 +53,7 @@ public sealed class OrderBoard : IFeature
     public void Register(Registry on)
     {
         on.Slot(static (player, slot, _) => Count(player, slot));
-        on.Activity(ActivityPlace.Right, static player => LastingEvents.Entry(player, Id, FirstIsland, Days));
+        on.Activity(ActivityPlace.Right, static player => LastingEvents.Entry(player, Id, Calendar.OrderIsland, Days));
         on.Form(URLs.IndentMissionData, static (player, _) => new JObject { ["data"] = ToJson(player, Of(player)) });
         on.Form(URLs.IndentMissionSimpleReward, PayOrder);
         on.Form(URLs.IndentMissionBatchReward, PayBatch);

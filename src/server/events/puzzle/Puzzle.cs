@@ -6,7 +6,7 @@ namespace Snoutkin.Server;
 public sealed class Puzzle : IFeature
 {
     public const string Id = "puzzle";
-    private const int FirstIsland = 3;
+    private const string Module = "pic";
     private const int Pieces = 9;
     private const int FinishScore = 20;
 
@@ -15,7 +15,7 @@ public sealed class Puzzle : IFeature
         on.Activity(ActivityPlace.Activity, static player =>
         {
             PuzzleRanking.Settle(player);
-            return LastingEvents.Entry(player, Id, FirstIsland, days: 4);
+            return Modules.IsOpen(player, Module) ? LastingEvents.Entry(player, Id, Calendar.FirstIsland, days: 4) : Events.Entry(player, Id);
         });
         on.Command<GamePieceDetailReq, GamePieceDetailRsp>(CMD.GamePieceDetailReq, static (player, _) =>
         {

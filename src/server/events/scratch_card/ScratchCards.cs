@@ -29,7 +29,7 @@ public sealed class ScratchCards : IFeature
 {
     public const string Id = "scratchCard";
 
-    private const int FirstIsland = 3, Days = 4, ManyCards = 5, PresentCards = 3;
+    private const int Days = 4, ManyCards = 5, PresentCards = 3;
     private const int LeastScore = 8, MostScore = 13;
 
     /// <summary>Whoever left the guide alone for so long does not want it.</summary>
@@ -37,7 +37,7 @@ public sealed class ScratchCards : IFeature
 
     public void Register(Registry on)
     {
-        on.Activity(ActivityPlace.Right, static player => LastingEvents.Entry(player, Id, FirstIsland, Days));
+        on.Activity(ActivityPlace.Right, static player => LastingEvents.Entry(player, Id, Calendar.ScratchIsland, Days));
         on.Command<ScratchCardInfoReq, ScratchCardInfoRsp>(CMD.ScratchCardInfoReq, static (player, _) => Show(player));
         on.Command<ScratchCardOpenReq, ScratchCardOpenRsp>(CMD.ScratchCardOpenReq, Open);
     }

@@ -36,14 +36,13 @@ public sealed class WishTree : IFeature
 {
     public const string Id = "wishTree";
     private const string Product = "wishball2", FreeProduct = "wishballFree";
-    private const int FirstIsland = 4;
 
     /// <summary>The others begin before the player does, and go on wishing.</summary>
     private const long Head = 60, SecondsPerWish = 45;
 
     public void Register(Registry on)
     {
-        on.Activity(ActivityPlace.Activity, static player => LastingEvents.Entry(player, Id, FirstIsland, days: 5));
+        on.Activity(ActivityPlace.Activity, static player => LastingEvents.Entry(player, Id, Calendar.WishIsland, days: 5));
         on.Command<WishTreeInfoReq, WishTreeInfoRsp>(CMD.GameWishTreeInfoReq, static (player, _) => Info(player));
         on.Command<WishTreeDrawReq, WishTreeDrawRsp>(CMD.GameWishTreeDrawReq, Wish);
         on.Command<WishTreePersonRewardReq, WishTreePersonRewardRsp>(CMD.GameWishTreePersonRewardReq, PayOwn);

@@ -114,11 +114,10 @@ public sealed class ClanCup : IFeature
     {
         World world = player.World;
         // Whoever has no part in it yet is not asked again and again.
-        var reply = new FamilyCompActivityInfoRsp { BeginTime = season.Begin, EndTime = season.End, EnterScore = EnterScore, IsJoin = !Modules.IsOpen(player, Clans.Module), HasReward = true };
+        var reply = new FamilyCompActivityInfoRsp { BeginTime = season.Begin, EndTime = season.End, EnterScore = EnterScore, IsJoin = true, HasReward = true };
         if (Clan.Of(player) is not { } clan)
             return reply;
         CupRewardsRecord taken = player.Record<CupRewardsRecord>();
-        reply.IsJoin = true;
         reply.Score = ScoreOf(world, clan, season);
         reply.FamilyScoreRank = RankOf(Ranked(world, season), clan);
         reply.MemberScore = ScoreOf(world, clan, player.Uid, season);
