@@ -15,12 +15,13 @@ public sealed unsafe class Screen : IDisposable
         SDL_BlendFactor.SDL_BLENDFACTOR_ZERO, SDL_BlendFactor.SDL_BLENDFACTOR_SRC_ALPHA, SDL_BlendOperation.SDL_BLENDOPERATION_ADD);
 
     private readonly SDL_Renderer* _renderer;
+    private readonly bool _isUnseen;
     private readonly int[] _indices = new int[6 * QuadsAtOnce];
     private readonly Corner[] _corners = new Corner[4 * QuadsAtOnce];
     private readonly Stack<nint> _freeLayers = [];
     private readonly Stack<nint> _layers = [];
     private nint _texture;
-    private int _count;
+    private int _count, _presented;
     private PixelBox _clip;
 
     internal Screen(SDL_Window* window)
@@ -30,6 +31,7 @@ public sealed unsafe class Screen : IDisposable
             throw new InvalidOperationException($"no way to draw: {SDL_GetError()}");
         RendererName = SDL_GetRendererName(_renderer) ?? "";
         IsSoftware = RendererName == "software";
+        _isUnseen = SDL_GetCurrentVideoDriver() == "offscreen";
         ReadOnlySpan<int> quad = [0, 1, 2, 0, 2, 3];
         for (int i = 0; i < _indices.Length; i++)
             _indices[i] = i / 6 * 4 + quad[i % 6];
@@ -87,7 +89,22 @@ public sealed unsafe class Screen : IDisposable
     internal void Present()
     {
         Flush();
+        if (_isUnseen)
+            CatchUp();
         SDL_RenderPresent(_renderer);
+    }
+
+    /// <summary>
+    /// No display takes an unseen window's pictures, so nothing would hold back a program that makes them faster than they are drawn:
+    /// they would pile up in memory. Reading a pixel back waits for them.
+    /// </summary>
+    private void CatchUp()
+    {
+        const int atOnce = 8;
+        if (++_presented % atOnce != 0)
+            return;
+        var pixel = new SDL_Rect { w = 1, h = 1 };
+        SDL_DestroySurface(SDL_RenderReadPixels(_renderer, &pixel));
     }
 
     internal nint NewTexture(int width, int height)
