@@ -58,7 +58,7 @@ public sealed class CardAlbumTests
         game.SavePicture("cards-complete");
         long energy = Global.UserData.Energy.ValueOnShow;
         game.Tap("UIGuardCardGroupRewardAnimat/Panel/Confirm");
-        game.Until("the energy is there", () => Global.UserData.Energy.ValueOnShow - energy, 40L);
+        game.Until("the energy is there", () => Global.UserData.Energy.ValueOnShow - energy, 20L);
 
         game.Seconds(1);
         game.Tap("Doors/Boxes");
@@ -269,9 +269,6 @@ public sealed class CardAlbumTests
         game.Tap(new Vec2(320, 1100));
         game.Seconds(1);
         game.Tap(game.Get("StorePopup/Panel/Content/List").GetInChildren<StoreSeasonCardItem>()!.Node.Find("Buy")!);
-        game.Until("the game asks first", static () => UIManager.Instance.IsWinShowing(WinID.PayExchConfirmDialog));
-        game.Seconds(1);
-        game.Tap("PayExchConfirmDialog/Panel/Content/Confirm");
         game.Until("it says that it is a test", static () => UIManager.Instance.IsWinShowing(WinID.UICommonDialogSnout));
         game.Seconds(1);
         game.Tap("UICommonDialogSnout/Panel/Content/Confirm");

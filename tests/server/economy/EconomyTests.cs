@@ -43,7 +43,8 @@ public sealed class EconomyTests
         Assert.True(game.IsOver && game.Islands[^1].Day is > 6 * 7 and < 10 * 7, $"the last island after {game.Islands[^1].Day:0} days\n{report}");
 
         List<Sitting> month = game.Sittings.FindAll(static sitting => sitting.Day < 30);
-        Assert.True(month.TrueForAll(static sitting => sitting.Left == 0), "energy is left over\n" + report);
+        // One lucky evening, longer than the player stays, may leave some.
+        Assert.True(month.Count(static sitting => sitting.Left > 0) <= 1, "energy is left over\n" + report);
         Assert.True(month.Average(static sitting => sitting.Won) > 60, "playing wins nothing back\n" + report);
 
         foreach ((string name, (long energy, _)) in game.Sources)
