@@ -165,6 +165,20 @@ public sealed class GameRun : EngineRun
         Until("the rewards are taken", () => !TakeReward() && !RewardMgr.Instance.IsPlayingReward && !RewardMgr.Instance.IsDisplayingReward, seconds: 60);
     }
 
+    /// <summary>Takes the offer of the quick store once.</summary>
+    public void BuyWhatIsMissing()
+    {
+        Tap("QuickStorePopup/Panel/Content/Product/Buy");
+        Until("the game asks how many", () => Sees("BuyMultipleDialog/Panel/Content/Buy"));
+        Seconds(1);
+        Tap("BuyMultipleDialog/Panel/Content/Buy");
+        Until("the game asks again", () => Sees("PayExchConfirmDialog/Panel/Content/Confirm"));
+        Seconds(1);
+        Tap("PayExchConfirmDialog/Panel/Content/Confirm");
+        TakeRewards();
+        Seconds(2);
+    }
+
     /// <summary>Takes one step towards what is being shown.</summary>
     /// <returns>False when there is none to take.</returns>
     public bool TakeReward()

@@ -259,6 +259,44 @@ public sealed class DungeonTests
     }
 
     [Fact]
+    public void WhoRunsOutBuysASummonAndShellsAndPlaysOn()
+    {
+        using var game = WithDungeon(static player =>
+        {
+            DungeonRecord record = player.Record<DungeonRecord>();
+            (record.Day, record.FreeUsed, record.Loaded) = (player.World.Now / 86400, 2, player.World.Now);
+            player.SetAmount(PropertyType.Cannonball, 0);
+            player.SetAmount(PropertyType.Summon, 0);
+            player.SetAmount(PropertyType.Diamond, 100);
+        });
+        (long, long, long) Held() => game.Server.Change(Global.UserData.Uid, static player =>
+            (player.Amount(PropertyType.Summon), player.Amount(PropertyType.Cannonball), player.Amount(PropertyType.Diamond)));
+        Enter(game);
+        game.Tap("Home/Main");
+        game.Until("a summon is offered", () => game.Sees("QuickStorePopup/Product"));
+        game.Seconds(1);
+        game.SavePicture("dungeon-buys-summon");
+        game.BuyWhatIsMissing();
+        Assert.Equal((1, 0, 75), Held());
+        Assert.Equal(Held(), (Data.summon, Data.gun, Global.UserData.Diamond.Value));
+
+        game.Tap("Home/Shells");
+        game.Until("shells are offered", () => game.Sees("QuickStorePopup/Product"));
+        game.Seconds(1);
+        game.SavePicture("dungeon-buys-shells");
+        game.BuyWhatIsMissing();
+        Assert.Equal((1, 10, 60), Held());
+        Assert.Equal(Held(), (Data.summon, Data.gun, Global.UserData.Diamond.Value));
+
+        game.Tap("Home/Main");
+        game.Until("the boss is awake", () => game.TextOf("Home/Main") == "Fight!", seconds: 20);
+        game.Seconds(2);
+        EnterFight(game);
+        Shoot(game);
+        game.Until("a bought shell is shot", static () => Data.gun, 9L);
+    }
+
+    [Fact]
     public void ANewcomerLearnsToShootAndTheClanTalksOfBosses()
     {
         using var game = WithDungeon(static player =>

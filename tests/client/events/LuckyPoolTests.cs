@@ -229,6 +229,11 @@ public sealed class LuckyPoolTests
         game.Seconds(1.5f);
         game.SavePicture("pool-darts");
         Assert.DoesNotContain(Pool.Boxs, static box => box.Uid > 0);
+        game.BuyWhatIsMissing();
+        Agree(game);
+        Assert.Equal((3, 88), (Pool.DartsCount, Global.UserData.Diamond.Value));
+        game.Tap(Ball(game, 1));
+        game.Until("a bought dart flies", static () => Pool.Boxs.Exists(static box => box.Uid > 0));
         game.CheckLog();
     }
 

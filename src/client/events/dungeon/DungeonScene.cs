@@ -69,8 +69,8 @@ public sealed class DungeonScene : UIWin
         AddListener(EventNames.DungeonCreate, OnCreateDungeon);
         AddListener(EventNames.DungeonJoin, OnEnterFire);
         AddListener(EventNames.DungeonHongDian, _ => OnFreshHongDian());
-        AddListener(EventNames.DungeonGunChanged, _ => UpdateBoom());
-        AddListener(EventNames.SummonChanged, _ => UpdateSummon());
+        AddListener(EventNames.DungeonGunChanged, _ => OnShellsChanged());
+        AddListener(EventNames.SummonChanged, _ => OnSummonsChanged());
     }
 
     protected override void OnClose()
@@ -290,13 +290,23 @@ public sealed class DungeonScene : UIWin
         m_xiezhuhongdian.SetActive(Data.assistRedDot);
     }
 
+    private void OnShellsChanged()
+    {
+        Data.gun = Global.UserData.Shell.Value;
+        UpdateBoom();
+    }
+
     private void UpdateBoom()
     {
         m_boom_text.Content = Data.gun.ToString(CultureInfo.InvariantCulture);
         m_firePanel?.UpdateBoomText();
     }
 
-    private void UpdateSummon() => ShowSummonCost();
+    private void OnSummonsChanged()
+    {
+        Data.summon = Global.UserData.Summon.Value;
+        ShowSummonCost();
+    }
 
     private void PiaofuNodeAnim()
     {
