@@ -57,6 +57,14 @@ public static class Events
         return entry;
     }
 
+    /// <summary>The entry with the best that the event can bring; its page shows up to three things.</summary>
+    public static JObject? WithPrizes(this JObject? entry, Func<IEnumerable<Reward>> prizes)
+    {
+        if (entry != null)
+            entry["extra"] = new JObject { ["newRewards"] = prizes().ToJsonRecords() };
+        return entry;
+    }
+
     internal static JObject Entry(Player player, string id, RunningEvent run) => new()
     {
         ["id"] = id,

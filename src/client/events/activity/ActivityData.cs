@@ -34,6 +34,9 @@ public partial class ActivityData
     public string SkinBanner { get; private set; } = "";
     public string SkinIcon { get; private set; } = "";
 
+    /// <summary>The best that can be won, for its page in the activity centre.</summary>
+    public List<RewardItemData> Prizes { get; private set; } = [];
+
     /// <summary>Higher stands first.</summary>
     public int Weight { get; protected set; }
     public string UniqueID { get; private set; } = "";
@@ -68,6 +71,7 @@ public partial class ActivityData
         (SkinName, SkinBanner) = (JsonUtils.GetString(json, "skinName"), JsonUtils.GetString(json, "skinBanner"));
         (SkinIcon, UniqueID) = (JsonUtils.GetString(json, "skinIcon"), JsonUtils.GetString(json, "uniqueID"));
         Weight = JsonUtils.GetInt(json, "weight");
+        Prizes = PropertyUtils.ParseRewardWithJson(JsonUtils.GetJson(JsonUtils.GetJson(json, "extra"), "newRewards"));
         Debug.LogWarning(StringUtils.Format("----->SID:{0}, ID:{1},SkinName:{2},Weight:{3}", SID, ID, SkinName, Weight));
         onInitFinish();
         PreLoadSkin();

@@ -3,8 +3,8 @@ namespace Snoutkin.Client;
 /// <summary>What the voyage can bring, on its page among the events.</summary>
 public sealed class ActivityCenter_SnoutAdventure : Component
 {
-    [Child("Item")] private Template _RewardItemGO = null!;
-    [Child("Rewards")] private Node _container = null!;
+    [Child("Prizes/Row/Item")] private Template _RewardItemGO = null!;
+    [Child("Prizes/Row/Rewards")] private Node _container = null!;
     private SnoutAdventureEntranceData? _actData;
 
     protected override void Awake()

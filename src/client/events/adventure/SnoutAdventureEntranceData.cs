@@ -11,7 +11,7 @@ public sealed class SnoutAdventureEntranceData : ActivityData
     public static SnoutAdventureEntranceData From(JToken? json)
     {
         var record = Create<SnoutAdventureEntranceData>(json);
-        record.rewards.AddRange(PropertyUtils.ParseRewardWithJson(JsonUtils.GetJson(JsonUtils.GetJson(json, "extra"), "newRewards")));
+        record.rewards.AddRange(record.Prizes);
         return record;
     }
 

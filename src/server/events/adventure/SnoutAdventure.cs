@@ -48,8 +48,7 @@ public sealed class SnoutAdventure : IFeature
             return null;
         entry["isFirstRp"] = 1;
         entry["redStatus"] = BoxAt(player.World, voyage.Pos) != null ? 1 : 0;
-        entry["extra"] = new JObject { ["newRewards"] = Prizes(player, voyage, Boxes(player.World)[^1]).ToJsonRecords() };
-        return entry;
+        return entry.WithPrizes(() => Prizes(player, voyage, Boxes(player.World)[^1]));
     }
 
     private static SnoutAdventureRecord Of(Player player)

@@ -36,7 +36,7 @@ public sealed class Dungeon : IFeature
         DungeonRecord record = player.Record<DungeonRecord>();
         if (record.Prizes.Count > 0 || DungeonHelp.OpenCalls(player).Any())
             entry["redStatus"] = 1;
-        return entry;
+        return entry.WithPrizes(() => DungeonHelp.Prizes(player, rank: 1, share: 1, isOwner: true).Select(static thing => new Reward { PropID = thing.Key, Incr = thing.Value }));
     }
 
     /// <summary>A new day brings free summons, and every few hours the shells are filled up.</summary>

@@ -122,15 +122,19 @@ public sealed class DungeonHelp : IFeature
                 Give(owner, fight, world.Player(entry.uid), entry, entry.damage / (double)Math.Max(1, rules.hp));
     }
 
+    /// <param name="share">Of the boss's strength, what the player has shot away.</param>
+    internal static Dictionary<PropertyType, long> Prizes(Player player, int rank, double share, bool isOwner) => new()
+    {
+        [PropertyType.Money] = Coins.Scale(player, (long)(AllCoins * share)),
+        [PropertyType.Energy] = s_energy[Math.Min(rank, s_energy.Length) - 1],
+        [isOwner ? PropertyType.Diamond : PropertyType.Cannonball] = 5,
+    };
+
     private static void Give(Player owner, DungeonFight fight, Player player, Pb.DungeonRankEntry entry, double share)
     {
         var prize = new DungeonPrize { Key = fight.Key, Time = owner.World.Now, Scene = fight.Fighters[player.Uid].Scene };
-        prize.Things[PropertyType.Money] = Coins.Scale(player, (long)(AllCoins * share));
-        prize.Things[PropertyType.Energy] = s_energy[Math.Min(entry.rank, s_energy.Length) - 1];
-        if (owner.Uid == player.Uid)
-            prize.Things[PropertyType.Diamond] = 5;
-        else
-            prize.Things[PropertyType.Cannonball] = 5;
+        foreach (var (type, amount) in Prizes(player, entry.rank, share, owner.Uid == player.Uid))
+            prize.Things[type] = amount;
         List<DungeonPrize> prizes = player.Record<DungeonRecord>().Prizes;
         prizes.Add(prize);
         if (prizes.Count > MostPrizes)

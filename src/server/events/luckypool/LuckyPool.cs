@@ -25,7 +25,7 @@ public sealed class LuckyPool : IFeature
     public void Register(Registry on)
     {
         on.Spin(static (player, outcome, _) => Count(player, outcome));
-        on.Activity(ActivityPlace.Activity, static player => LastingEvents.Entry(player, Id, Calendar.PoolIsland, Days));
+        on.Activity(ActivityPlace.Activity, static player => LastingEvents.Entry(player, Id, Calendar.PoolIsland, Days).WithPrizes(() => Pools.GreatPrize(player)));
         on.Form(URLs.LuckyPoolList, static (player, _) => List(player));
         on.Form(URLs.LuckyPoolDetail, static (player, form) => Data(Show(player, Target(player, form))));
         on.Form(URLs.LuckyPoolBeatBox, Throw);

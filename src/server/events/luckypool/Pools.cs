@@ -75,6 +75,12 @@ public static class Pools
         Messages.Tell(owner, MessageKind.LuckyPoolWon, opener);
     }
 
+    /// <summary>What the great prize brings at least.</summary>
+    public static IEnumerable<Reward> GreatPrize(Player player) =>
+    [
+        new() { PropID = s_great.Type, Incr = Coins.Scale(player, s_great.Least) }, new() { PropID = PropertyType.Energy, Incr = GreatEnergy },
+    ];
+
     /// <summary>What a box pays to whom it was opened by.</summary>
     public static IEnumerable<(PropertyType Type, long Amount)> Prizes(PoolBox box) =>
         box.IsSuper ? [(box.Type, box.Amount), (PropertyType.Energy, GreatEnergy)] : [(box.Type, box.Amount)];

@@ -59,7 +59,9 @@ public sealed class MagicTree : IFeature
 
     public void Register(Registry on)
     {
-        on.Activity(ActivityPlace.Activity, static player => Modules.IsOpen(player, Id) ? LastingEvents.Entry(player, Id, Calendar.FirstIsland, days: 6) : Events.Entry(player, Id));
+        on.Activity(ActivityPlace.Activity, static player =>
+            (Modules.IsOpen(player, Id) ? LastingEvents.Entry(player, Id, Calendar.FirstIsland, days: 6) : Events.Entry(player, Id))
+            .WithPrizes(() => s_sets[^1].Rewards.Select(reward => new Reward { PropID = reward.Type, Incr = Scaled(player, reward.Type, reward.Amount) })));
         on.Form(URLs.MagicTreeInfo, static (player, form) => Info(player, Target(player, form)));
         on.Form(URLs.MagicTreeRefreshBox, static (player, _) => Data(new JObject { ["pic"] = Pieces(player), ["box"] = BoxStates(Of(player)) }));
         on.Form(URLs.MagicTreeShot, Shoot);

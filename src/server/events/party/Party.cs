@@ -27,7 +27,7 @@ public sealed class Party : IFeature
             if (Events.Last(player, Id) is not { } last || last.Until + Rests <= player.World.Now)
                 Events.Start(player, Id, Lasts);
         });
-        on.Activity(ActivityPlace.Activity, static player => Events.Entry(player, Id));
+        on.Activity(ActivityPlace.Activity, static player => Events.Entry(player, Id).WithPrizes(() => Coins.Scale(player, Stages(player)[^1].Rewards)));
         // The pack is sold inside the party.
         on.Activity(ActivityPlace.Activity, static player => Pack(player) is { } pack && Events.Running(player, Id) is { } run && Left(player, pack) > 0
             ? PackEntry(player, run) : null);

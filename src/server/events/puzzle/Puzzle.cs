@@ -8,14 +8,15 @@ public sealed class Puzzle : IFeature
     public const string Id = "puzzle";
     private const string Module = "pic";
     private const int Pieces = 9;
-    private const int FinishScore = 20;
+    private const int FinishScore = 20, Hardest = 3;
 
     public void Register(Registry on)
     {
         on.Activity(ActivityPlace.Activity, static player =>
         {
             PuzzleRanking.Settle(player);
-            return Modules.IsOpen(player, Module) ? LastingEvents.Entry(player, Id, Calendar.FirstIsland, days: 4) : Events.Entry(player, Id);
+            return (Modules.IsOpen(player, Module) ? LastingEvents.Entry(player, Id, Calendar.FirstIsland, days: 4) : Events.Entry(player, Id))
+                .WithPrizes(() => Prizes(player, Hardest, isUpgraded: false));
         });
         on.Command<GamePieceDetailReq, GamePieceDetailRsp>(CMD.GamePieceDetailReq, static (player, _) =>
         {
@@ -184,15 +185,19 @@ public sealed class Puzzle : IFeature
         return new GamePieceMagicTradeRsp { Piece = item, MagicNum = player.Amount(PropertyType.PieceMagic) };
     }
 
+    /// <summary>What a whole picture pays.</summary>
+    private static IEnumerable<Reward> Prizes(Player player, long difficulty, bool isUpgraded) =>
+        player.World.Tables.Get<SnoutkinTaskFinishAwardConfigAry>("SnoutkinTaskFinishAward").Ary
+            .Where(row => row.HardType == difficulty && row.Upgrade == (isUpgraded ? 1 : 0))
+            .SelectMany(static row => row.Rewards).Select(reward => WheelEvent.Promise(player, reward));
+
     private static GamePieceFinishRsp Finish(Player player, GamePieceFinishReq request)
     {
         PuzzleRecord puzzle = Running(player);
         if (!puzzle.IsWhole)
             throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
         Reward? paid = request.Upgrade ? Pay(player, long.Parse(Constant(player).UpgradeDiamond.Split('#')[puzzle.Difficulty - 1])) : null;
-        List<Reward> rewards = player.Give(player.World.Tables.Get<SnoutkinTaskFinishAwardConfigAry>("SnoutkinTaskFinishAward").Ary
-            .Where(row => row.HardType == puzzle.Difficulty && row.Upgrade == (request.Upgrade ? 1 : 0))
-            .SelectMany(static row => row.Rewards).Select(reward => WheelEvent.Promise(player, reward)));
+        List<Reward> rewards = player.Give(Prizes(player, puzzle.Difficulty, request.Upgrade));
         player.Give(PropertyType.PieceScore, FinishScore * puzzle.Difficulty);
         puzzle.Finished++;
         Clear(player, puzzle);

@@ -69,9 +69,21 @@ public sealed partial class UIActivityCenterPanel
         }
         StartRoutine(LoadDetailImage(activity));
         (_detailTitleText.Content, _detailDescText.Content) = (activity.GetDetailTitle(), activity.GetDetailDesc());
-        _detailDescContent.SetActive(!activity.IsHideCenterPanelBottomDesc());
+        ShowPrizes(activity, hasOwnPage: config.isOverlay);
         if (config.isOverlay)
             StartRoutine(LoadPage(activity, config.DetailPrefabPath, _overlayNode));
+    }
+
+    /// <summary>Between picture and text lies what can be won. Where nothing is known of that, the text takes the whole place.</summary>
+    private void ShowPrizes(ActivityData activity, bool hasOwnPage)
+    {
+        bool hasPrizes = !hasOwnPage && activity.Prizes.Count > 0, hasText = !activity.IsHideCenterPanelBottomDesc();
+        _prizesNode.SetActive(hasPrizes);
+        if (hasPrizes)
+            _prizes.SetData(activity.Prizes);
+        _detailDescContent.SetActive(hasText && (hasOwnPage || hasPrizes));
+        _storyNode.SetActive(hasText && !hasOwnPage && !hasPrizes);
+        _storyText.Content = _detailDescText.Content;
     }
 
     private IEnumerator LoadPage(ActivityData activity, string path, Node parent)

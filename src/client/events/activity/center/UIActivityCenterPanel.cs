@@ -19,6 +19,10 @@ public sealed partial class UIActivityCenterPanel : UIWin
     [Child("Panel/Content/Detail/Title")] private Text _detailTitleText = null!;
     [Child("Panel/Content/Detail/Desc/Text")] private Text _detailDescText = null!;
     [Child("Panel/Content/Detail/Desc")] private Node _detailDescContent = null!;
+    [Child("Panel/Content/Detail/Prizes")] private Node _prizesNode = null!;
+    [Child("Panel/Content/Detail/Prizes/Row")] private RewardTipsView _prizes = null!;
+    [Child("Panel/Content/Detail/Story")] private Node _storyNode = null!;
+    [Child("Panel/Content/Detail/Story/Text")] private Text _storyText = null!;
     [Child("Panel/Content/Time/Text")] private Text _countdownText = null!;
 
     private readonly List<ActivityData> _actDatas = [];
