@@ -77,7 +77,7 @@ public sealed partial class UIActivityCenterPanel
     /// <summary>Between picture and text lies what can be won. Where nothing is known of that, the text takes the whole place.</summary>
     private void ShowPrizes(ActivityData activity, bool hasOwnPage)
     {
-        bool hasPrizes = !hasOwnPage && activity.Prizes.Count > 0, hasText = !activity.IsHideCenterPanelBottomDesc();
+        bool hasPrizes = !hasOwnPage && activity.Prizes.Count > 0, hasText = _detailDescText.Content.Length > 0 && !activity.IsHideCenterPanelBottomDesc();
         _prizesNode.SetActive(hasPrizes);
         if (hasPrizes)
             _prizes.SetData(activity.Prizes);

@@ -1,0 +1,37 @@
+using Snoutkin.Engine;
+using Snoutkin.Server;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>The pages of the events' window between picture and button.</summary>
+public sealed class EventPagesTests
+{
+    private const string Detail = "UIActivityCenterPanel/Panel/Content/Detail/";
+
+    [Fact]
+    public void APageShowsWhatCanBeWonOrTellsMore()
+    {
+        using var game = GameRun.LoggedIn(equip: static player =>
+        {
+            player.Record<IslandRecord>().Id = 5;
+            foreach (string id in (string[])[WishTree.Id, MagicTree.Id, LuckyPool.Id])
+                Events.Start(player, id, 86400);
+        });
+        game.Until("the events are known", static () => ActivityCenterMgr.Instance.GetActivityData(ActivityName.LuckPool) != null);
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ActivityCenter, JumpFormType.None, ActivityName.WishTree));
+        game.Until("the window is open", () => game.Sees("UIActivityCenterPanel/Panel/Go"));
+        foreach (var (id, prizes) in ((string, int)[])[(ActivityName.WishTree, 3), (ActivityName.LuckPool, 2), (ActivityName.MagicTree, 3)])
+        {
+            EventCenter.Invoke(EventNames.MoveToActivityItem, id);
+            game.Until("the prizes of " + id, () => game.Sees(Detail + "Prizes") ? game.Get(Detail + "Prizes/Row/Rewards").Children.Count(static prize => prize.ActiveSelf) : 0, prizes);
+            game.Seconds(1);
+            game.SavePicture("event-page-" + id);
+            Assert.False(game.Sees(Detail + "Story"));
+        }
+        ActivityCenterMgr.Instance.GetActivityData(ActivityName.WishTree)!.Prizes.Clear();
+        EventCenter.Invoke(EventNames.MoveToActivityItem, ActivityName.WishTree);
+        game.Until("the text has the place of the prizes", () => game.Sees(Detail + "Story") && !game.Sees(Detail + "Prizes") && !game.Sees(Detail + "Desc"));
+        game.Seconds(1);
+        game.SavePicture("event-page-story");
+    }
+}
