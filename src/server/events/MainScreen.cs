@@ -26,8 +26,8 @@ internal static class MainScreen
     {
         var list = (JArray)data["activity"]!;
         bool hasPacks = false, hasGreatEvent = data["right"]!.Any(static entry => (string?)entry["id"] is TreasureDraw.Id or TreasureHunt.Id);
-        // The club is an offer until it is bought, then a place to come to every day.
-        bool hasClub = Membership.IsMember(player) && !hasGreatEvent, isFull = hasClub || hasGreatEvent;
+        // The club is an offer until it is bought, then a place to come to every day; but the lock that tells what opens next needs its icon.
+        bool hasClub = Membership.IsMember(player) && !hasGreatEvent && Modules.Next(player) == null, isFull = hasClub || hasGreatEvent;
         foreach (JObject entry in data.Properties().SelectMany(static place => place.Value.Children<JObject>()).ToList())
         {
             string id = (string)entry["id"]!;
@@ -53,9 +53,6 @@ internal static class MainScreen
                 Move(entry, list);
             }
         }
-        // A great event, or the door of a member, takes the place of the lock that tells what opens next.
-        if (isFull)
-            data["right"]!.FirstOrDefault(static entry => (string?)entry["id"] == "unlock")?.Remove();
         if (hasPacks)
             list.Add(new JObject { ["id"] = Packs, ["location"] = Right, ["weight"] = PacksWeight });
     }

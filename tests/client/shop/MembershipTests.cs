@@ -14,6 +14,9 @@ public sealed class MembershipTests
     private static GameRun Start(int days = 0) => GameRun.LoggedIn(equip: player =>
     {
         player.Record<IslandRecord>().Id = 3;
+        // Nothing is left to unlock, so the main screen has room for a member's door.
+        while (Modules.Next(player) is { } next)
+            player.Record<ModulesRecord>().Open.Add((string)next["mod"]!);
         if (days == 0)
             return;
         Membership.Extend(player, days);
