@@ -5,10 +5,10 @@ namespace Snoutkin.Client.Tests;
 
 public sealed class JumpTests
 {
-    /// <summary>Rooms that are still being built, and doors that show nothing here: a browser, somebody's clan, news of another month.</summary>
-    private static readonly JumpType[] s_empty = [JumpType.SnoutAdventure, JumpType.SnoutkinParty, JumpType.WebShop, JumpType.ClanMemberPanel, JumpType.Notice];
+    /// <summary>Doors that show nothing here: a browser, somebody's clan, news of another month.</summary>
+    private static readonly JumpType[] s_empty = [JumpType.WebShop, JumpType.ClanMemberPanel, JumpType.Notice];
 
-    private static readonly string[] s_moreEvents = [LuckyPool.Id, Dungeon.Id, TreasureDraw.Id, BuildMadness.Id];
+    private static readonly string[] s_moreEvents = [LuckyPool.Id, Dungeon.Id, TreasureDraw.Id, BuildMadness.Id, Party.Id, SnoutAdventure.Id];
 
     /// <summary>A player with an account, who starts again into a day on which everything runs.</summary>
     private static GameRun WithAllEvents()
