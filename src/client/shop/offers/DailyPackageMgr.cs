@@ -52,11 +52,7 @@ public sealed class DailyPackageMgr : MonoSingleton<DailyPackageMgr>
 
     protected override (string Name, Action<object?> Handler)[] Listeners => [(EventNames.OnPackageBonusChanged, OnPackageBonusChanged)];
 
-    private void OnPackageBonusChanged(object? obj)
-    {
-        if (PackageBonusMgr.Concerns(obj, ActivityName.DailyPackage))
-            EventCenter.Invoke(EventNames.OnProductReRequestServer);
-    }
+    private static void OnPackageBonusChanged(object? change) => PackageBonusMgr.Instance.TakeNewPrices(change, ActivityName.DailyPackage, static () => { });
 
     public bool IsActOnline() => Activity is { IsActive: true };
 

@@ -37,12 +37,6 @@ public sealed class MultiStagePackMgr : MonoSingleton<MultiStagePackMgr>
         (EventNames.OnPackageBonusChanged, OnPackageBonusChanged),
     ];
 
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        EventCenter.RemoveListener(EventNames.OnProductRequestServerBack, OnProductRequestServerBack);
-    }
-
     public void Init(ActivityData data)
     {
         ActData = data;
@@ -84,18 +78,10 @@ public sealed class MultiStagePackMgr : MonoSingleton<MultiStagePackMgr>
 
     private void OnConfigChangeHandle(object? _) => isDataBack = _isLoadedConfig = false;
 
-    private void OnPackageBonusChanged(object? change)
-    {
-        if (!PackageBonusMgr.Concerns(change, ActivityName.MultiStagePack))
-            return;
-        EventCenter.RemoveListener(EventNames.OnProductRequestServerBack, OnProductRequestServerBack);
-        EventCenter.AddListener(EventNames.OnProductRequestServerBack, OnProductRequestServerBack);
-        EventCenter.Invoke(EventNames.OnProductReRequestServer);
-    }
+    private void OnPackageBonusChanged(object? change) => PackageBonusMgr.Instance.TakeNewPrices(change, ActivityName.MultiStagePack, OnProductRequestServerBack);
 
-    private void OnProductRequestServerBack(object? _)
+    private void OnProductRequestServerBack()
     {
-        EventCenter.RemoveListener(EventNames.OnProductRequestServerBack, OnProductRequestServerBack);
         foreach (var stage in MultiStagePackData.stageDataList.Values)
             StartRoutine(stage.SetProductData(null));
     }

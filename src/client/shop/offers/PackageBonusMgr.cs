@@ -8,8 +8,10 @@ public sealed class PackageBonusMgr : MonoSingleton<PackageBonusMgr>
     private const float AnnounceDelay = 2;
 
     private readonly List<PackageBonusInfo> _waitOnlineList = [], _waitOutlineList = [];
+    private readonly Dictionary<string, Action> _waitForPrices = [];
 
-    protected override (string Name, Action<object?> Handler)[] Listeners => [(EventNames.EnterMainScene, OnEnterMainSceneHandle)];
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
+        [(EventNames.EnterMainScene, OnEnterMainSceneHandle), (EventNames.OnProductRequestServerBack, OnProductRequestServerBack)];
 
     private void OnEnterMainSceneHandle(object? _) => Init();
     public void Init() => StartRoutine(RequestBonusData());
@@ -57,7 +59,23 @@ public sealed class PackageBonusMgr : MonoSingleton<PackageBonusMgr>
     /// <summary>How many seconds the packs of an offer still hold more; 0 when they are as always.</summary>
     public long LeftSeconds(string activity) => _waitOutlineList.Find(bonus => Concerns(bonus, activity)) is { } bonus ? Math.Max(0, bonus.EndTime - Now) : 0;
 
-    /// <summary>Whether a change is about the running offer of that name.</summary>
-    internal static bool Concerns(object? change, string activity) => change is PackageBonusInfo bonus && bonus.ActName == activity
+    /// <summary>If a change is about the running offer of that name, the shop is asked for its new prices, and the offer called when they are there.</summary>
+    internal void TakeNewPrices(object? change, string activity, Action onPrices)
+    {
+        if (!Concerns(change, activity))
+            return;
+        _waitForPrices[activity] = onPrices;
+        EventCenter.Invoke(EventNames.OnProductReRequestServer);
+    }
+
+    private void OnProductRequestServerBack(object? _)
+    {
+        Action[] offers = [.. _waitForPrices.Values];
+        _waitForPrices.Clear();
+        foreach (var onPrices in offers)
+            onPrices();
+    }
+
+    private static bool Concerns(object? change, string activity) => change is PackageBonusInfo bonus && bonus.ActName == activity
         && ActivityCenterMgr.Instance.GetActivityData(activity) is { IsActive: true } record && record.SID == bonus.ActSID;
 }

@@ -30,12 +30,6 @@ public sealed class SixStagePackMgr : MonoSingleton<SixStagePackMgr>
         (EventNames.OnPackageBonusChanged, OnPackageBonusChanged),
     ];
 
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        EventCenter.RemoveListener(EventNames.OnProductRequestServerBack, OnProductRequestServerBack);
-    }
-
     private void OnEnterMainSceneHandler(object? _) => StartRoutine(AutoPopup());
 
     /// <param name="callback">Gets whether the trail is known.</param>
@@ -86,19 +80,11 @@ public sealed class SixStagePackMgr : MonoSingleton<SixStagePackMgr>
 
     private static bool IsOnSale => Activity is { IsActive: true };
 
-    private void OnPackageBonusChanged(object? obj)
-    {
-        if (!PackageBonusMgr.Concerns(obj, ActivityName.SixStagePack))
-            return;
-        EventCenter.RemoveListener(EventNames.OnProductRequestServerBack, OnProductRequestServerBack);
-        EventCenter.AddListener(EventNames.OnProductRequestServerBack, OnProductRequestServerBack);
-        EventCenter.Invoke(EventNames.OnProductReRequestServer);
-    }
+    private void OnPackageBonusChanged(object? change) => PackageBonusMgr.Instance.TakeNewPrices(change, ActivityName.SixStagePack, OnProductRequestServerBack);
 
     /// <summary>The shop has its new prices.</summary>
-    private void OnProductRequestServerBack(object? _)
+    private void OnProductRequestServerBack()
     {
-        EventCenter.RemoveListener(EventNames.OnProductRequestServerBack, OnProductRequestServerBack);
         foreach (var stage in StagePackData?.itemList ?? [])
             StartRoutine(stage.GetProduceData(null));
     }

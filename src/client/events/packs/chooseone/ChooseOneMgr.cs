@@ -18,33 +18,14 @@ public sealed class ChooseOneMgr : MonoSingleton<ChooseOneMgr>
         (EventNames.OnPackageBonusChanged, OnPackageBonusChanged),
     ];
 
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        EventCenter.RemoveListener(EventNames.OnProductRequestServerBack, OnProductRequestServerBack);
-    }
-
     private void OnEnterMainSceneHandler(object? _)
     {
         if (Global.IsNoviceGuide() && IsOnline)
             StartRoutine(RequestData(0, null));
     }
 
-    private void OnPackageBonusChanged(object? change)
-    {
-        if (!PackageBonusMgr.Concerns(change, ActivityName.ChooseOnePackage))
-            return;
-        EventCenter.RemoveListener(EventNames.OnProductRequestServerBack, OnProductRequestServerBack);
-        EventCenter.AddListener(EventNames.OnProductRequestServerBack, OnProductRequestServerBack);
-        EventCenter.Invoke(EventNames.OnProductReRequestServer);
-    }
-
-    /// <summary>The shop has its new prices.</summary>
-    private void OnProductRequestServerBack(object? _)
-    {
-        EventCenter.RemoveListener(EventNames.OnProductRequestServerBack, OnProductRequestServerBack);
-        StartRoutine(RequestData(0, null));
-    }
+    private void OnPackageBonusChanged(object? change) =>
+        PackageBonusMgr.Instance.TakeNewPrices(change, ActivityName.ChooseOnePackage, () => StartRoutine(RequestData(0, null)));
 
     /// <param name="isAuto">1 when the window wants to open by itself: the server counts that.</param>
     public IEnumerator RequestData(int isAuto, Action<bool>? callback)

@@ -24,31 +24,14 @@ public sealed class HolidayPackageMgr : MonoSingleton<HolidayPackageMgr>
         (EventNames.OnPackageBonusChanged, OnPackageBonusChanged),
     ];
 
-    protected override void OnDestroy()
-    {
-        EventCenter.RemoveListener(EventNames.OnProductRequestServerBack, OnProductsBack);
-        base.OnDestroy();
-    }
-
     private void OnEnterMainScene(object? _)
     {
         if (!Global.IsNoviceGuide())
             StartRoutine(AutoShow());
     }
 
-    private void OnPackageBonusChanged(object? bonus)
-    {
-        if (!PackageBonusMgr.Concerns(bonus, ActivityName.HolidayPackage))
-            return;
-        EventCenter.AddListener(EventNames.OnProductRequestServerBack, OnProductsBack);
-        EventCenter.Invoke(EventNames.OnProductReRequestServer);
-    }
-
-    private void OnProductsBack(object? _)
-    {
-        EventCenter.RemoveListener(EventNames.OnProductRequestServerBack, OnProductsBack);
-        HolidayPackData.stageDataList.ForEach(static stage => stage.SetProductData());
-    }
+    private void OnPackageBonusChanged(object? change) => PackageBonusMgr.Instance.TakeNewPrices(change, ActivityName.HolidayPackage,
+        () => HolidayPackData.stageDataList.ForEach(static stage => stage.SetProductData()));
 
     public void Init(ActivityData record)
     {
