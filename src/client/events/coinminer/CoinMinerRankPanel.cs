@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Snoutkin.Client;
 
 /// <summary>Who has dug deepest, everywhere and among friends.</summary>
@@ -80,42 +78,20 @@ public sealed class CoinMinerRankPanel : UIWin
     }
 }
 
-public sealed class CoinMinerRankItem : Component
+public sealed class CoinMinerRankItem : PlayerRankRow
 {
     private const int Unranked = 999;
-
-    [Child("Medal")] private Image rankIcon = null!;
-    [Child("Rank")] private Node _rankNode = null!;
-    [Child("Rank")] private Text _rankText = null!;
-    [Child("Avatar")] private PlayerAvatar _avatar = null!;
-    [Child("Name")] private Text _nameText = null!;
-    [Child("Depth/Text")] private Text _scoreText = null!;
-    [Child("Rewards")] private Node _rewards = null!;
-    [FromTemplate] private List<Sprite> _rankSprites = [];
-
-    /// <summary>How many places show a medal.</summary>
-    [FromTemplate] private int _showRankIconNum = 3;
-    private List<RewardPreviewItem>? _rewardList;
 
     public void SetData(CoinMinerRankItemData? entry)
     {
         if (entry == null)
             return;
-        bool hasMedal = entry.Rank >= 1 && entry.Rank <= _showRankIconNum;
-        rankIcon.Node.SetActive(hasMedal);
-        _rankNode.SetActive(!hasMedal);
-        if (hasMedal)
-            rankIcon.Sprite = _rankSprites.ElementAtOrDefault(entry.Rank - 1);
-        _rankText.Content = entry.Rank >= Unranked ? "999+" : entry.Rank.ToString(CultureInfo.InvariantCulture);
-        _avatar.SetPlayerData(new PlayerBaseData(entry.UID, entry.Name, entry.FBPic, SexClassify.Sex.female)
+        ShowPlayer(entry.Rank, new PlayerBaseData(entry.UID, entry.Name, entry.FBPic, SexClassify.Sex.female)
         {
             HeadDefaultId = (int)entry.CurPic, PicFrameId = (int)entry.PicFrameId,
-        });
-        _nameText.Content = entry.Name;
-        _scoreText.Content = entry.Score.ToString(CultureInfo.InvariantCulture);
-        _rewardList ??= _rewards.GetAllInChildren<RewardPreviewItem>();
-        for (int i = 0; i < _rewardList.Count; i++)
-            _rewardList[i].SetItem(entry.Rewards.ElementAtOrDefault(i));
+        }, entry.Rank >= Unranked ? "999+" : null);
+        ShowScore(entry.Score);
+        ShowRewards(entry.Rewards);
     }
 }
 

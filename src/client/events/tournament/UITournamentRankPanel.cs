@@ -7,7 +7,7 @@ public sealed class UITournamentRankPanel : UIWin
 {
     private static readonly Vec2 TipsOffset = (25, -30);
 
-    [Child("Panel/Content/Help")] private Button _helpBtn = null!;
+    [Child("Panel/Help")] private Button _helpBtn = null!;
     [Child("Panel/Content/List")] private VirtualList _vList = null!;
     [Child("Panel/Content/Own")] private TournamentRankItem _selfItem = null!;
     [Child("Panel/Content/Time/Text")] private Text _bottomText = null!;

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 
 namespace Snoutkin.Client;
 
@@ -78,40 +77,21 @@ public abstract class GameLeaderboardPanel : UIWin
 }
 
 /// <summary>A player in the event's ranking; a tap opens the card.</summary>
-public sealed class GameLeaderboardListItem : Component
+public sealed class GameLeaderboardListItem : PlayerRankRow
 {
-    private const int Medals = 3;
-
-    [Child] private Button _itemBtn = null!;
-    [Child("Medal")] private Image _rankIcon = null!;
-    [Child("Rank")] private Text _rankText = null!;
-    [Child("Avatar")] private PlayerAvatar _avatar = null!;
-    [Child("Name")] private Text _nameText = null!;
-    [Child("Score/Text")] private Text _scoreText = null!;
-    [Child("Rewards")] private Node _rewardContainer = null!;
-    [Child("Out")] private Node _outOfRankingGo = null!;
-
-    private List<RewardPreviewItem> _rewardList = [];
+    /// <summary>Only the player's own row can be without a place.</summary>
+    [Child("Out", Optional = true)] private Node? _outOfRankingGo;
     private RankItemData? _data;
 
-    protected override void Awake()
-    {
-        _rewardList = _rewardContainer.GetAllInChildren<RewardPreviewItem>();
-        _itemBtn.OnClick += () => _data?.OpenProfile();
-    }
+    protected override void OnItemClickHandle() => _data?.OpenProfile();
 
-    public void SetOutOfRanking(bool isOut) => _outOfRankingGo.SetActive(isOut);
+    public void SetOutOfRanking(bool isOut) => _outOfRankingGo?.SetActive(isOut);
 
     public void SetData(RankItemData entry)
     {
         _data = entry;
-        LeaderboardRankItem.ShowMedal(_rankIcon, entry.Rank);
-        _rankText.Node.SetActive(entry.Rank > Medals);
-        _rankText.Content = entry.Rank.ToString(CultureInfo.InvariantCulture);
-        _nameText.Content = entry.playerData.Name;
-        _scoreText.Content = entry.Score.ToString(CultureInfo.InvariantCulture);
-        _avatar.SetPlayerData(entry.playerData);
-        for (int i = 0; i < _rewardList.Count; i++)
-            _rewardList[i].SetItem(entry.rewards.ElementAtOrDefault(i));
+        ShowPlayer(entry.Rank, entry.playerData);
+        ShowScore(entry.Score);
+        ShowRewards(entry.rewards);
     }
 }

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 
 namespace Snoutkin.Client;
 
@@ -55,34 +54,20 @@ public abstract class GameRankPanel : UIWin
 }
 
 /// <summary>Somebody's place in such a list; a tap opens the card.</summary>
-public sealed class GameRankItem : Component
+public sealed class GameRankItem : PlayerRankRow
 {
-    private const int Medals = 3, LastNumber = 998;
+    private const int LastNumber = 998;
 
-    [Child] private Button _itemBtn = null!;
-    [Child("Rank")] private Text _rankText = null!;
-    [Child("Medal")] private Image rankIcon = null!;
-    [Child("Avatar")] private PlayerAvatar _avatar = null!;
-    [Child("Name")] private Text _nameText = null!;
-    [Child("Stars/Text")] private Text _scoreText = null!;
-    [Child("RewardRow", Optional = true)] private RewardTipsView? _rewardList;
     private RankItemData? _data;
 
-    protected override void Awake() => _itemBtn.OnClick += () => _data?.OpenProfile();
+    protected override void OnItemClickHandle() => _data?.OpenProfile();
 
     /// <param name="row">Its rank is 0 for somebody without a place.</param>
     public void SetData(RankItemData row)
     {
         _data = row;
-        bool hasMedal = row.Rank is >= 1 and <= Medals;
-        if (hasMedal)
-            LeaderboardRankItem.ShowMedal(rankIcon, row.Rank);
-        rankIcon.Node.SetActive(hasMedal);
-        _rankText.Node.SetActive(!hasMedal);
-        _rankText.Content = row.Rank is 0 or > LastNumber ? "999+" : row.Rank.ToString(CultureInfo.InvariantCulture);
-        _avatar.SetPlayerData(row.playerData);
-        _nameText.Content = row.playerData.Name;
-        _scoreText.Content = StringUtils.FormatNumberWithSplit(row.Score);
-        _rewardList?.SetData(row.rewards);
+        ShowPlayer(row.Rank, row.playerData, row.Rank is 0 or > LastNumber ? "999+" : null);
+        ShowScore(row.Score);
+        ShowRewards(row.rewards);
     }
 }

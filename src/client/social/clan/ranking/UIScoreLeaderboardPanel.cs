@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Snoutkin.Client;
 
 public enum ClanScoreType { None = 0, Contribute = 1, LimitTime = 2 }
@@ -64,18 +62,13 @@ public sealed class UIScoreLeaderboardPanel : UIWin
 }
 
 /// <summary>A member by score.</summary>
-public sealed class ClanScoreLeaderboardItem : Component
+public sealed class ClanScoreLeaderboardItem : RankRow
 {
-    private const int Medals = 3;
-
     [Child("PlayerInfo")] private PlayerInfoNode _avatar = null!;
-    [Child("Medal")] private Image _rankIcon = null!;
-    [Child("Rank")] private Text _rankText = null!;
     [Child("Time")] private Text _timeText = null!;
     [Child("Post")] private Image _postImage = null!;
     [Child("Post/Text")] private Text _postText = null!;
-    [Child("Activeness/Text")] private Text _activenessText = null!;
-    [Child("Activeness/Icon")] private Image _scoreIcon = null!;
+    [Child("Score/Icon")] private Image _scoreIcon = null!;
 
     [FromTemplate] private Sprite[] _postSprite = [];
 
@@ -84,17 +77,13 @@ public sealed class ClanScoreLeaderboardItem : Component
 
     public void SetData(ClanMemberInfoData member, int rank, int score, ClanScoreType type)
     {
-        _rankIcon.Node.SetActive(rank <= Medals);
-        if (rank <= Medals)
-            LeaderboardRankItem.ShowMedal(_rankIcon, rank);
-        _rankText.Content = rank.ToString(CultureInfo.InvariantCulture);
-        _rankText.Node.SetActive(rank > Medals);
+        ShowPlace(rank, member.baseData.Uid == Global.UserData.Uid);
+        ShowScore(score);
         _avatar.SetPlayerData(member.baseData, hideIconWhenNotVip: true, 8);
         int position = Math.Clamp(member.baseData.FamilyPosition, 1, _postSprite.Length);
         _postText.Content = Language.GetText(StringUtils.Format("Clan.MemberView.Position{0}", position), true);
         _postImage.Sprite = _postSprite[position - 1];
         _timeText.Content = Utils.GetTimeStringBeforeNow(member.lasttime);
-        _activenessText.Content = score.ToString(CultureInfo.InvariantCulture);
         _scoreIcon.Sprite = _scoreSprite[type == ClanScoreType.LimitTime ? 1 : 0];
     }
 }
