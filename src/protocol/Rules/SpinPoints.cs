@@ -58,6 +58,25 @@ public static class SpinPoints
     public static long Medals(IEnumerable<SnoutkinPassChannelMedalConfig> rows, WheelEventType slot, long bet) =>
         bet * (rows.FirstOrDefault(row => row.Switch && row.Channel == slot)?.Count ?? 0);
 
+    /// <summary>How the star race names what scores.</summary>
+    public const string Attack = "fire", Raid = "steal", Energy = "tili", StarMultiple = "starMultiple";
+
+    public static string InRace(SpinOutcome outcome) => outcome switch
+    {
+        SpinOutcome.AttackHit or SpinOutcome.AttackBlocked => Attack,
+        SpinOutcome.RaidKing or SpinOutcome.RaidMissed => Raid,
+        SpinOutcome.Energy => Energy,
+        _ => StarMultiple,
+    };
+
+    /// <param name="ways">What each name gives for a single bet.</param>
+    public static long InRace(IEnumerable<(string Name, int Points)> ways, string name, long bet) =>
+        bet * ways.FirstOrDefault(way => way.Name == name).Points;
+
+    /// <param name="sid">The match that runs. A membership raises this.</param>
+    public static long InClanCup(IEnumerable<SnoutkinFamilyCompWheelConfig> rows, long sid, WheelEventType slot, long bet) =>
+        bet * (rows.FirstOrDefault(row => row.SID == sid && row.Type == slot)?.Score ?? 0);
+
     /// <summary>Nobody holds more tickets than a game needs.</summary>
     public static int Tickets(int held, int needed, long gained) => (int)Math.Min(needed, held + gained);
 }

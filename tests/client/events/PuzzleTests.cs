@@ -166,10 +166,10 @@ public sealed class PuzzleTests
         Choose(game);
         game.Server.Change(Global.UserData.Uid, static player => player.SetAmount(PropertyType.PieceScore, 60));
         game.Tap("PuzzlePopup/Panel/Content/Rank");
-        game.Until("the ranking is there", () => game.Sees("PuzzleLeaderboard/Panel/Content/Own/Rewards"));
+        game.Until("the ranking is there", () => game.Sees("PuzzleLeaderboard/Panel/Content/Self/Rewards"));
         game.Seconds(2);
         game.SavePicture("puzzle-ranking");
-        Assert.Equal("60", game.TextOf("PuzzleLeaderboard/Panel/Content/Own/Score"));
+        Assert.Equal("60", game.TextOf("PuzzleLeaderboard/Panel/Content/Self/Score"));
         game.CheckLog();
 
         // The best of all finds a letter when the event is over, and only one.

@@ -136,7 +136,7 @@ public sealed class WheelEventTests
         game.Seconds(2);
         game.SavePicture("wheel-score-page");
         game.Tap("ActivityCenter_NewWheelEvent/Rank");
-        game.Until("the ranking is there", () => game.Sees("NewWheelEventLeaderboardPanel/Panel/Content/Own"), seconds: 20);
+        game.Until("the ranking is there", () => game.Sees("NewWheelEventLeaderboardPanel/Panel/Content/Self"), seconds: 20);
         game.Seconds(2);
         game.SavePicture("wheel-score-ranking");
         game.Tap("NewWheelEventLeaderboardPanel/Panel/CloseButton");

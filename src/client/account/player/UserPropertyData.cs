@@ -14,7 +14,7 @@ public class UserPropertyData
     private readonly string _propertyKey;
     private readonly string _changeEventName;
     private JToken? _propertyDetail;
-    private long _realValue, _word, _onTheWay;
+    private long _total, _word, _onTheWay, _held;
 
     public UserPropertyData(JToken? json, string key)
     {
@@ -25,11 +25,11 @@ public class UserPropertyData
         _changeEventName = PropertyEvents.GetChangeEventName(key);
     }
 
-    /// <summary>What the player really has.</summary>
+    /// <summary>What the player really has: the server's total, less what it is being asked to take.</summary>
     public long realValue
     {
-        get => _realValue;
-        set => (_realValue, _word) = (value, NextWord());
+        get => _total - _held;
+        set => (_total, _word) = (value, NextWord());
     }
 
     /// <summary>Numbers what the servers say, in the order in which it comes.</summary>
@@ -52,7 +52,7 @@ public class UserPropertyData
     private void ShowValue()
     {
         // A raid can take what has not even arrived.
-        long shown = Math.Max(0, _realValue - _onTheWay);
+        long shown = Math.Max(0, realValue - _onTheWay);
         if (shown == ValueOnShow)
             return;
         ValueOnShow = shown;
@@ -66,8 +66,8 @@ public class UserPropertyData
     {
         if (word < _word)
             return 0;
-        long gain = total - _realValue;
-        (_realValue, _word) = (total, word);
+        long gain = total - _total;
+        (_total, _word) = (total, word);
         _onTheWay += gain;
         return gain;
     }
@@ -76,6 +76,32 @@ public class UserPropertyData
     {
         _onTheWay -= gain;
         ResumeValue();
+    }
+
+    /// <summary>The price of something that the server is being asked for. The counter drops at once; the answer ends this in one of the next two ways.</summary>
+    public void Hold(long price)
+    {
+        _held += price;
+        ResumeValue();
+    }
+
+    /// <summary>The server has taken the price. Its total, which the answer brings, has the last word.</summary>
+    public void Paid(long price) => (_total, _held) = (_total - price, _held - price);
+
+    /// <summary>Nothing was bought, or nobody has answered: whether the price was taken, only the server can say.</summary>
+    public void GiveBack(long price)
+    {
+        _held -= price;
+        ResumeValue();
+        Recount.Amounts();
+    }
+
+    /// <summary>A change that the server has told without its total. The counter shows it while the total is asked for.</summary>
+    public void Foretell(long change)
+    {
+        _total += change;
+        ResumeValue();
+        Recount.Amounts();
     }
 
     public virtual void ResumeValue()

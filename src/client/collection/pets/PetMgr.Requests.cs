@@ -45,8 +45,7 @@ public sealed partial class PetMgr
             if (isDone)
             {
                 TakeHatched(reply);
-                Global.UserData.Diamond.Value -= needDiamond;
-                Recount.Amounts();
+                Global.UserData.Diamond.Foretell(-needDiamond);
             }
             callback?.Invoke(isDone);
         });

@@ -11,7 +11,7 @@ public abstract class SeasonRankWin : GameRankPanel
     protected virtual long GroupId => 0;
     protected virtual IEnumerable<Reward>? RewardsOf(int rank) => null;
     protected virtual IEnumerator LoadMore() { yield break; }
-    protected override long LeftSecond => SeasonView.TimeLeft();
+    protected override ActivityData? _actData => ActivityCenterMgr.Instance.GetActivityData(ActivityName.SeasonCard);
 
     protected override void OnAwake()
     {

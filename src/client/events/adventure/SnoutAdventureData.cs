@@ -79,6 +79,6 @@ public sealed class SnoutAdventureData
         guideRewards = PropertyUtils.ParseRewardJson(JsonUtils.GetJson(present, "reward"));
         foreach (var reward in guideRewards)
             if (reward.PropertyName == PropertyNames.Money)
-                Global.UserData.Money.Value += reward.Num;
+                Global.UserData.Money.Foretell(reward.Num);
     }
 }

@@ -9,11 +9,8 @@ public sealed class PuzzleLeaderboard : GameLeaderboardPanel
 
     protected override IEnumerator GetData()
     {
-        yield return PuzzleMgr.Instance.RequestPuzzleRanking(rows =>
-        {
-            _rankList.Clear();
-            _rankList.AddRange(rows);
-        });
-        InitView();
+        List<RankItemData> list = [];
+        yield return PuzzleMgr.Instance.RequestPuzzleRanking(rows => list = rows);
+        OnGetRankHandle(list);
     }
 }

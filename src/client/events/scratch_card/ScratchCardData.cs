@@ -14,11 +14,7 @@ public sealed class ScratchCardData : ActivityData
 
     private static UserPropertyData Cards => Global.UserData.GetUserPropertyData(PropertyNames.ScratchCard);
 
-    public long OwnCardCount
-    {
-        get => Cards.Value;
-        private set => Cards.Value = value;
-    }
+    public long OwnCardCount => Cards.Value;
 
     protected override void onInitFinish()
     {
@@ -47,7 +43,7 @@ public sealed class ScratchCardData : ActivityData
         (IsGuideDone, ThemePackTab) = (rsp.IsNewbieDone, rsp.PackTab);
         _productList.Clear();
         _productList.AddRange(rsp.Products.Select(static product => new ScratchCardProductInfo(product)));
-        OwnCardCount = rsp.ScratchCardRemainNum;
+        Cards.Value = rsp.ScratchCardRemainNum;
         return true;
     }
 
@@ -69,7 +65,7 @@ public sealed class ScratchCardData : ActivityData
 
     public ScratchCardPatternInfo? GetPatternInfo(int id) => _patterns.GetValueOrDefault(id);
     public List<ActivityQuickBuyProductInfo> GetQuickBuyProductInfoList() => _productList;
-    public void CostCard(int costCount) => OwnCardCount -= costCount;
+    public static void CostCard(int costCount) => Cards.Foretell(-costCount);
 }
 
 /// <param name="Count">How many of the pattern's places are filled.</param>

@@ -53,7 +53,7 @@ public sealed class ScratchCardMgr : MonoSingleton<ScratchCardMgr>
             callback(false, null);
             yield break;
         }
-        _data.CostCard(rsp.OpenPatterns.Count);
+        ScratchCardData.CostCard(rsp.OpenPatterns.Count);
         _data.ParsePlayResult(rsp);
         callback(true, new ScratchCardPlayResult(
             [.. rsp.OpenPatterns],

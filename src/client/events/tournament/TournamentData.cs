@@ -11,11 +11,10 @@ public enum StarCompetitionStatus { None = 0, Championing = 1, FinishReward = 2,
 public sealed record TournamentJumpParam(Action<object?>? Callback);
 
 /// <summary>A player's place in the star competition.</summary>
-public sealed class TournamentRankItemData(int rank, JToken? json)
+public sealed record TournamentRankItemData : RankItemData
 {
-    public int Rank { get; } = rank;
-    public PlayerBaseData ItemData { get; } = new(json);
-    public int AddScore { get; } = JsonUtils.GetInt(json, "addStar");
+    public TournamentRankItemData(int rank, JToken? json)
+        : base(rank, JsonUtils.GetInt(json, "uid") == Global.UserData.Uid ? Global.UserData : new PlayerBaseData(json), JsonUtils.GetInt(json, "addStar")) { }
 }
 
 /// <summary>One way to points, and how many a single bet brings.</summary>
@@ -74,7 +73,9 @@ public sealed class TournamentData
     public void SetRankList(List<TournamentRankItemData> list)
     {
         RankList = list;
-        SelfRankData = list.Find(static row => row.ItemData.Uid == Global.UserData.Uid);
+        foreach (var row in list)
+            row.rewards.AddRange(RewardConfig.ElementAtOrDefault(row.Rank - 1)?.RewardList ?? []);
+        SelfRankData = list.Find(static row => row.playerData.Uid == Global.UserData.Uid);
         SelfRank = SelfRankData?.Rank ?? SelfRank;
     }
 }

@@ -1,13 +1,11 @@
 using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
 
 /// <summary>The star competition: good spins give points, points give chests and a place in the ranking.</summary>
 public sealed partial class TournamentMgr : MonoSingleton<TournamentMgr>
 {
-    // How the server names what scores.
-    public const string Fire = "fire", Steal = "steal", Energy = "tili", StarMultiple = "starMultiple";
-
     private const int Unknown = -1;
 
     private int _lastRank = Unknown;
@@ -21,10 +19,10 @@ public sealed partial class TournamentMgr : MonoSingleton<TournamentMgr>
 
     protected override (string Name, Action<object?> Handler)[] Listeners =>
     [
-        (EventNames.WheelEventAttackComplete, _ => OnWheelEventHandler(GetWheelEventScore(Fire))),
-        (EventNames.WheelEventStealComplete, _ => OnWheelEventHandler(GetWheelEventScore(Steal))),
-        (EventNames.WheelEventRotateEnergy, _ => OnWheelEventHandler(GetWheelEventScore(Energy))),
-        (EventNames.WheelEventStarMultiple, _ => OnWheelEventHandler(GetWheelEventScore(StarMultiple))),
+        (EventNames.WheelEventAttackComplete, _ => OnWheelEventHandler(GetWheelEventScore(SpinPoints.Attack))),
+        (EventNames.WheelEventStealComplete, _ => OnWheelEventHandler(GetWheelEventScore(SpinPoints.Raid))),
+        (EventNames.WheelEventRotateEnergy, _ => OnWheelEventHandler(GetWheelEventScore(SpinPoints.Energy))),
+        (EventNames.WheelEventStarMultiple, _ => OnWheelEventHandler(GetWheelEventScore(SpinPoints.StarMultiple))),
         (EventNames.RefreshMainEntranceUI, _ => TakeSkinIcon()),
     ];
 
@@ -38,7 +36,7 @@ public sealed partial class TournamentMgr : MonoSingleton<TournamentMgr>
 
     /// <summary>What a result brings with the bet of its spin.</summary>
     public int GetWheelEventScore(string type) =>
-        (TData.TipsConfigItems.Find(way => way.Key == type)?.Num ?? 0) * WheelMgr.Instance.LastMultiple;
+        (int)SpinPoints.InRace(TData.TipsConfigItems.Select(static way => (way.Key, way.Num)), type, WheelMgr.Instance.LastMultiple);
 
     /// <summary>The server has counted a result: only then the gain is shown.</summary>
     public void OnStarCompScoreChange(JToken message)

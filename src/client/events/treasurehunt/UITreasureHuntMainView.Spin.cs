@@ -72,7 +72,7 @@ public sealed partial class UITreasureHuntMainView
             CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.TreasureHuntStorePopup));
             return;
         }
-        Global.UserData.Money.Value -= cost;
+        Global.UserData.Money.Hold(cost);
         if (_isAutoSpin && ++_autoSpinCount >= 1)
             _run.Pace = s_auto;
         _run.Start();
@@ -88,10 +88,9 @@ public sealed partial class UITreasureHuntMainView
     {
         bool isValid = rsp is { SpinReward: not null } && rsp.CellPos >= 0 && rsp.CellPos < _data.Cells.Count;
         if (rsp == null)
-        {
-            Global.UserData.Money.Value += cost;
-            Recount.Amounts();
-        }
+            Global.UserData.Money.GiveBack(cost);
+        else
+            Global.UserData.Money.Paid(cost);
         _gold = rsp?.Gold == null ? null : new RewardDisplayInfo([rsp.Gold]);
         _spinReward = isValid ? rsp!.SpinReward : null;
         if (!this.IsAlive() || !Node.IsActive)

@@ -15,20 +15,19 @@ public sealed class NewWheelEventLeaderboardPanel : GameLeaderboardPanel
             yield return events.RequestConfig();
         yield return events.GetWheelScoreRank(rsp =>
         {
-            if (rsp is { Head: null or { Code: 0 } })
-                Take(rsp);
             if (this.IsAlive())
-                InitView();
+                OnGetRankHandle(rsp is { Head: null or { Code: 0 } } ? Read(rsp) : _list);
         });
     }
 
-    private void Take(WheelScoreRankRsp rsp)
+    private static List<RankItemData> Read(WheelScoreRankRsp rsp)
     {
         var prizes = NewWheelEventMgr.Instance.GetRankRewardList();
-        _rankList.Clear();
+        var list = new List<RankItemData>();
         foreach (var row in rsp.List)
             if (int.TryParse(row.UID, NumberStyles.None, CultureInfo.InvariantCulture, out int uid))
-                _rankList.Add(new RankItemData(row.Rank, PlayerOf(uid, row), row.Score) { rewards = prizes.Find(prize => prize.rank == row.Rank)?.rewards ?? [] });
+                list.Add(new RankItemData(row.Rank, PlayerOf(uid, row), row.Score) { rewards = prizes.Find(prize => prize.rank == row.Rank)?.rewards ?? [] });
+        return list;
     }
 
     private static PlayerBaseData PlayerOf(int uid, WheelScoreRankInfo row) => new()

@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Snoutkin.Client;
 
-// One spin. It is charged here before the server answers; the answer then sets all balances.
+// One spin. The counter drops before the server answers; the answer then sets all balances.
 public sealed partial class WheelMgr
 {
     private const long PlayTokenLife = 600000;
@@ -69,18 +69,13 @@ public sealed partial class WheelMgr
 
     private void Charge(SpinContext spin)
     {
-        Global.UserData.Energy.Value -= spin.Multiple;
+        Global.UserData.Energy.Hold(spin.Multiple);
         WheelView!.OnEnergyConsume();
         if (_playToken == 0 || Now - _playToken > PlayTokenLife)
             _playToken = Now;
     }
 
-    /// <summary>Whether the server has taken the price, only it can say.</summary>
-    private void GiveBack(SpinContext spin) => Land(spin, null, () =>
-    {
-        Global.UserData.Energy.Value += spin.Multiple;
-        Recount.Amounts();
-    });
+    private void GiveBack(SpinContext spin) => Land(spin, null, () => Global.UserData.Energy.GiveBack(spin.Multiple));
 
     private IEnumerator SendWheelPlayRequest(SpinContext spin)
     {
@@ -95,6 +90,7 @@ public sealed partial class WheelMgr
                 return;
             _playToken = 0;
             var player = Global.UserData;
+            player.Energy.Paid(spin.Multiple);
             player.Energy.realValue = res.RemainEnergy;
             SetNextRecover(res.RecoverSec);
             player.Shield.realValue = res.RemainShield;
@@ -120,6 +116,7 @@ public sealed partial class WheelMgr
                 return;
             _playToken = 0;
             var (player, data) = (Global.UserData, JsonUtils.GetJson(reply, "data"));
+            player.Energy.Paid(spin.Multiple);
             player.Energy.realValue = JsonUtils.GetLong(data, "tili", player.Energy.realValue);
             SetNextRecover(JsonUtils.GetLong(data, "time"));
             player.Shield.realValue = JsonUtils.GetLong(data, "shield", player.Shield.realValue);

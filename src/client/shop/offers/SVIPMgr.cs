@@ -125,9 +125,8 @@ public sealed class SVIPMgr : MonoSingleton<SVIPMgr>
     /// <summary>What is left over from a membership comes back without a window.</summary>
     private static void Return(RewardItemData reward)
     {
-        Global.UserData.GetUserPropertyData(reward.PropertyName).Value += reward.Num;
+        Global.UserData.GetUserPropertyData(reward.PropertyName).Foretell(reward.Num);
         if (reward.PropertyName == PropertyNames.Energy)
             EnergyChangeAnimat.Show(reward.Num, 0);
-        Recount.Amounts();
     }
 }

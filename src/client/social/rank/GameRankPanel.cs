@@ -2,72 +2,77 @@ using System.Collections;
 
 namespace Snoutkin.Client;
 
-/// <summary>An event's ranking as a plain list, with the player's own place below it. Each event fetches its rows itself.</summary>
+/// <summary>An event's ranking: the list, the player's own place below it, and the time left. Each event fetches its rows itself.</summary>
 public abstract class GameRankPanel : UIWin
 {
     [Child("Panel/Content/List")] private VirtualList _vList = null!;
-    [Child("Panel/Content/Self")] private GameRankItem _selfRankItem = null!;
-    [Child("Panel/Content/Time")] private Text _timeText = null!;
-    [Child("Panel/Content/NoDataHint")] private Node _noData = null!;
-    private List<RankItemData> _list = [];
+    [Child("Panel/Content/Time")] private Node _time = null!;
+    [Child("Panel/Content/NoDataHint", Optional = true)] private Node? _noData = null;
+    private RankItemData? _selfData;
+    private Routine? _countdown;
 
-    /// <summary>Seconds until the event ends.</summary>
-    protected abstract long LeftSecond { get; }
+    [field: Child("Panel/Content/Self")] protected EventRankRow _selfRankItem { get; private set; } = null!;
+    protected List<RankItemData> _list { get; private set; } = [];
+    protected Text _timeText { get; private set; } = null!;
+
+    /// <summary>The event's record, for the time left; none where the window tells it in its own way.</summary>
+    protected abstract ActivityData? _actData { get; }
+
+    /// <summary>Fetches the rows and calls <see cref="OnGetRankHandle"/>.</summary>
+    protected abstract IEnumerator GetData();
+
+    /// <summary>Which of the list's templates a row takes.</summary>
+    protected virtual int GetItemPrefabHandle(int index) => 0;
 
     protected override void OnAwake()
     {
         base.OnAwake();
+        _timeText = _time.GetInChildren<Text>()!;
+        _vList.GetItemPrefabIndex = GetItemPrefabHandle;
         _vList.OnRequestItem = item =>
         {
             if (item.Index < _list.Count)
-                item.gameObject.Get<GameRankItem>()!.SetData(_list[item.Index]);
+                item.gameObject.Get<EventRankRow>()?.SetData(_list[item.Index]);
         };
     }
 
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
-        _noData.SetActive(false);
-        _selfRankItem.Node.SetActive(false);
-        _vList.Rebuild(0);
-        this.CountDown(_timeText, () => LeftSecond, () => _timeText.Content = "");
+        OnGetRankHandle([], null);
+        _noData?.SetActive(false);
+        _countdown?.Stop();
+        _timeText.Content = "";
+        if (_actData is { } activity)
+            _countdown = this.CountDown(_timeText, () => activity.LeftSecond);
         StartRoutine(GetData());
     }
 
-    /// <summary>Fetches the rows and calls <see cref="OnGetRankHandle"/>.</summary>
-    protected abstract IEnumerator GetData();
-
-    /// <param name="self">Missing after a failure.</param>
+    /// <param name="self">Missing after a failure, and for a player without a place.</param>
     protected void OnGetRankHandle(List<RankItemData> list, RankItemData? self)
     {
-        _list = list;
-        _noData.SetActive(list.Count == 0);
-        _vList.Rebuild(list.Count);
-        _selfRankItem.Node.SetActive(self != null);
-        if (self != null)
-            _selfRankItem.SetData(self);
+        (_list, _selfData) = (list, self);
+        InitView();
+    }
+
+    protected virtual void InitView()
+    {
+        _noData?.SetActive(_list.Count == 0);
+        _vList.Rebuild(_list.Count);
+        _selfRankItem.Node.SetActive(_selfData != null);
+        if (_selfData != null)
+            _selfRankItem.SetData(_selfData);
     }
 
     /// <summary>The player's row of the list, or one made of what the answer says beside it.</summary>
-    protected static RankItemData GetSelfRankData(List<RankItemData> list, GameRankRsp rsp) =>
-        list.Find(static row => row.playerData.Uid == Global.UserData.Uid) ?? new RankItemData((int)rsp.SelfRank, Global.UserData, rsp.SelfScore);
+    protected static RankItemData? GetSelfRankData(List<RankItemData> list, GameRankRsp? rsp = null) =>
+        list.Find(static row => row.playerData.Uid == Global.UserData.Uid) ?? (rsp == null ? null : new RankItemData((int)rsp.SelfRank, Global.UserData, rsp.SelfScore));
 }
 
-/// <summary>Somebody's place in such a list; a tap opens the card.</summary>
-public sealed class GameRankItem : PlayerRankRow
+/// <summary>In rankings of all players, where most have no place worth a number.</summary>
+public class GameRankItem : EventRankRow
 {
     private const int LastNumber = 998;
 
-    private RankItemData? _data;
-
-    protected override void OnItemClickHandle() => _data?.OpenProfile();
-
-    /// <param name="row">Its rank is 0 for somebody without a place.</param>
-    public void SetData(RankItemData row)
-    {
-        _data = row;
-        ShowPlayer(row.Rank, row.playerData, row.Rank is 0 or > LastNumber ? "999+" : null);
-        ShowScore(row.Score);
-        ShowRewards(row.rewards);
-    }
+    protected override string? NumberOf(int rank) => rank is 0 or > LastNumber ? "999+" : null;
 }

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Snoutkin.Client;
 
 /// <summary>A player's place in an event, with what it wins.</summary>
-public sealed record RankItemData(int Rank, PlayerBaseData playerData, long Score)
+public record RankItemData(int Rank, PlayerBaseData playerData, long Score)
 {
     public List<RewardItemData> rewards { get; init; } = [];
 

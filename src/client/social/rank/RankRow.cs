@@ -67,6 +67,25 @@ public abstract class PlayerRankRow : RankRow
     }
 }
 
+/// <summary>A player's place in an event; where the row is a button, a tap opens the card.</summary>
+public abstract class EventRankRow : PlayerRankRow
+{
+    private RankItemData? _data;
+
+    protected override void OnItemClickHandle() => _data?.OpenProfile();
+
+    /// <summary>For places without a number of their own.</summary>
+    protected virtual string? NumberOf(int rank) => null;
+
+    public void SetData(RankItemData row)
+    {
+        _data = row;
+        ShowPlayer(row.Rank, row.playerData, NumberOf(row.Rank));
+        ShowScore(row.Score);
+        ShowRewards(row.rewards);
+    }
+}
+
 /// <summary>A clan's place; a tap shows its members.</summary>
 public abstract class ClanRankRow : RankRow
 {

@@ -25,14 +25,9 @@ public sealed class StarCompetition : IFeature
     private const double BestRival = 1400;
     private const int Waiting = 0, Running = 1, PrizeWaits = 2, Over = 3;
 
-    /// <summary>What each result of the wheel gives for a single bet, by the names that clients know.</summary>
-    private static readonly (string Name, int Points, SpinOutcome[] Outcomes)[] s_points =
-    [
-        ("fire", 3, [SpinOutcome.AttackHit, SpinOutcome.AttackBlocked]),
-        ("steal", 3, [SpinOutcome.RaidKing, SpinOutcome.RaidMissed]),
-        ("tili", 2, [SpinOutcome.Energy]),
-        ("starMultiple", 5, [SpinOutcome.StarMultiple]),
-    ];
+    /// <summary>What each result of the wheel gives for a single bet.</summary>
+    private static readonly (string Name, int Points)[] s_points =
+        [(SpinPoints.Attack, 3), (SpinPoints.Raid, 3), (SpinPoints.Energy, 2), (SpinPoints.StarMultiple, 5)];
 
     public void Register(Registry on)
     {
@@ -62,10 +57,11 @@ public sealed class StarCompetition : IFeature
 
     public static void Count(Player player, SpinOutcome outcome, long bet)
     {
-        if (Events.Running(player, Id) is not { } run || Array.Find(s_points, way => way.Outcomes.Contains(outcome)) is not { Name: not null } found)
+        if (Events.Running(player, Id) is not { } run)
             return;
-        Of(player, run).Score += found.Points * bet;
-        player.World.Notify(player.Uid, new JObject { ["msgType"] = "starComp", ["wheel"] = found.Name });
+        string name = SpinPoints.InRace(outcome);
+        Of(player, run).Score += SpinPoints.InRace(s_points, name, bet);
+        player.World.Notify(player.Uid, new JObject { ["msgType"] = "starComp", ["wheel"] = name });
     }
 
     /// <summary>Ends a round without a prize for the player, and begins the next.</summary>
@@ -110,8 +106,8 @@ public sealed class StarCompetition : IFeature
         StarCompetitionRecord record = Of(player, run);
         var points = new JObject();
         // Not every wheel has stars on it.
-        foreach ((string name, int value, SpinOutcome[] outcomes) in s_points)
-            if (!outcomes.Contains(SpinOutcome.StarMultiple) || Wheel.SlotOf(player, WheelResultType.StarMul) > 0)
+        foreach ((string name, int value) in s_points)
+            if (name != SpinPoints.StarMultiple || Wheel.SlotOf(player, WheelResultType.StarMul) > 0)
                 points[name] = new JObject { ["value"] = value };
         return new JObject
         {

@@ -49,13 +49,13 @@ public sealed class ClanCup : IFeature
         if (type == WheelEventType.Init || Clan.Of(player) is not { } clan || !world.HasNeighbours
             || Array.Find(ClanSeasons.OfWeek(world.Week()), season => season.Begin <= world.Now && world.Now < season.End) is not { } season)
             return;
-        long points = world.Tables.Get<SnoutkinFamilyCompWheelConfigAry>("SnoutkinFamilyCompWheel").Ary.FirstOrDefault(row => row.SID == season.Sid && row.Type == type)?.Score ?? 0;
+        long points = SpinPoints.InClanCup(world.Tables.Get<SnoutkinFamilyCompWheelConfigAry>("SnoutkinFamilyCompWheel").Ary, season.Sid, type, bet);
         SortedDictionary<long, Dictionary<long, long>> scores = world.Player(clan.Id).Record<ClanCupRecord>().Scores;
         if (!scores.TryGetValue(season.Begin, out Dictionary<long, long>? match))
             scores[season.Begin] = match = [];
         while (scores.Count > Kept)
             scores.Remove(scores.First().Key);
-        match[player.Uid] = match.GetValueOrDefault(player.Uid) + Membership.CupPoints(player, points * bet);
+        match[player.Uid] = match.GetValueOrDefault(player.Uid) + Membership.CupPoints(player, points);
     }
 
     /// <summary>The inhabitants score evenly, each at a pace of this match's own.</summary>

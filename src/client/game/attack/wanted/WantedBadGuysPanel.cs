@@ -150,7 +150,7 @@ public sealed class WantedBadGuysPanel : UIWin
         // The count's event chooses anew what is selected.
         var (used, other, player) = (_selectedData!, 1 - _curSelectedIdx, _data!);
         if (used.Value > 0)
-            used.Value--;
+            used.Foretell(-1);
         EventCenter.Invoke(EventNames.WarrantUseEvent, player);
         if (!IsUsable(other))
             EventCenter.Invoke(EventNames.AllWarrantUseEvent, player);

@@ -80,6 +80,7 @@ public sealed partial class MinerMgr
     private void TakeLevel(MinerUpgradeItemData item, JToken? reply)
     {
         var player = Global.UserData;
+        player.Money.Paid(item.Price);
         if (JsonUtils.GetJson(reply, "money") != null)
             player.Money.Value = JsonUtils.GetLong(reply, "money");
         // The counter climbs when the star arrives there.
@@ -96,10 +97,6 @@ public sealed partial class MinerMgr
     public void SetMinerLevelupStatus(MinerUpgradeItemData item, bool isRunning) => _minerDict[KeyOf(item)] = isRunning;
     public bool GetMinerLevelupStatus(MinerUpgradeItemData item) => _minerDict.GetValueOrDefault(KeyOf(item));
 
-    public void SubstractMoney(MinerUpgradeItemData item) => Global.UserData.Money.Value -= item.Price;
-    public void RecoverMoney(MinerUpgradeItemData item)
-    {
-        Global.UserData.Money.Value += item.Price;
-        Recount.Amounts();
-    }
+    public void SubstractMoney(MinerUpgradeItemData item) => Global.UserData.Money.Hold(item.Price);
+    public void RecoverMoney(MinerUpgradeItemData item) => Global.UserData.Money.GiveBack(item.Price);
 }

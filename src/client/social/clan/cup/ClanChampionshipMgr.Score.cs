@@ -1,4 +1,5 @@
 using System.Collections;
+using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
 
@@ -10,8 +11,8 @@ public sealed partial class ClanChampionshipMgr
 
     public int GetWheelEventScore(string key)
     {
-        int score = (tipsItemDatas.Select(kind => kind.Find(item => item.Key == key)).LastOrDefault(static item => item != null)?.Num ?? 0) * WheelMgr.Instance.LastMultiple;
-        return Global.UserData.IsSVIP ? (int)Raise.By(SVIPMgr.Instance.svipData.FamilyCompPercent, score) : score;
+        long score = SpinPoints.InClanCup(_configAry?.Ary ?? [], actData?.SID ?? 0, Enum.Parse<Tarnwick.Com.Orbelle.Proto.WheelEventType>(key), WheelMgr.Instance.LastMultiple);
+        return (int)(Global.UserData.IsSVIP ? Raise.By(SVIPMgr.Instance.svipData.FamilyCompPercent, score) : score);
     }
 
     private void OnWheelEventHandler(int addScore)
