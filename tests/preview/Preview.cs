@@ -43,9 +43,11 @@ internal sealed class Preview(GameRun game, WinID id)
         {
             UIManager.Instance.CloseAllWinNotBottom();
             game.Seconds(1);
-            Open(BuiltContent.ReadTemplate(_template));
+            var win = Open(BuiltContent.ReadTemplate(_template));
             game.Seconds(2);
             Console.WriteLine(game.SavePicture($"preview-{id}"));
+            foreach (string words in win.IsAlive() ? Words.HardToRead(win) : [])
+                Console.WriteLine(words);
             isShown = true;
         }
         catch (Exception e) when (e is ContentException or TemplateException or IOException or RunException)
@@ -57,12 +59,13 @@ internal sealed class Preview(GameRun game, WinID id)
         return isShown;
     }
 
-    private void Open(Template template)
+    private UIWin Open(Template template)
     {
         var win = template.Create<UIWin>(Stage.Root);
         win.ID = id;
         win.Open(null, Samples.ParamOf(id));
         if (win.IsOpened)
             UIManager.Instance.AddOpenWin(win);
+        return win;
     }
 }

@@ -5,7 +5,7 @@ using Snoutkin.Preview;
 
 const string LanguageOption = "--language=";
 const string help = """
-    Opens a window of the game with sample data and saves its picture under artifacts/pictures/game, anew whenever a template is saved.
+    Opens a window of the game with sample data and saves its picture under artifacts/pictures/game, anew whenever a template is saved. Words that are hard to read are listed.
       dotnet run --project tests/preview -- SettingPanelPopup
       --once      end after the first picture
       --language=Thai    in another language

@@ -49,6 +49,9 @@ public partial class Text : Graphic, IPreferredSize
     public int MinSize { get => _minSize; set => SetLayout(ref _minSize, value); }
     public int MaxSize { get => _maxSize; set => SetLayout(ref _maxSize, value); }
 
+    /// <summary>The size of the letters that were drawn last.</summary>
+    public float ShownSize => _fontSize * _scale;
+
     /// <summary>The width of the text in one piece.</summary>
     public float PreferredWidth => Measure(float.PositiveInfinity).X;
 

@@ -23,18 +23,32 @@ public sealed class UIIndentMission : UIWin
 
     private static ActivityData? Record => ActivityCenterMgr.Instance.GetActivityData(ActivityName.IndentMission);
 
-    /// <summary>How many fruits of a kind there are.</summary>
+    /// <summary>The crate with the fruits of a kind. More than three do not fit on its heap; an empty one shows faintly what belongs there.</summary>
     private sealed class UIPropNum
     {
-        private readonly Text _txtNum;
+        private static readonly Color Lacking = new(1, 1, 1, .4f);
 
-        public UIPropNum(Node badge, int kind)
+        private readonly Text _txtNum;
+        private readonly Node _heap;
+
+        public UIPropNum(Node crate, int kind)
         {
-            _txtNum = badge.GetInChildren<Text>()!;
-            CoroutineProxy.Start(PropertyUtils.SetPropertyIcon(badge.Find("Icon")?.Get<Image>(), PropertyNames.IndentProp, kind));
+            _txtNum = crate.Find("Num")!.Get<Text>()!;
+            _heap = crate.Find("Heap")!;
+            foreach (var fruit in _heap.Children)
+                CoroutineProxy.Start(PropertyUtils.SetPropertyIcon(fruit.Get<Image>(), PropertyNames.IndentProp, kind));
         }
 
-        public void SetNum(int value) => _txtNum.Content = StringUtils.Format("{0}", value);
+        public void SetNum(int value)
+        {
+            _txtNum.Content = StringUtils.Format("{0}", value);
+            var one = _heap.Find("One")!;
+            one.SetActive(value <= 1);
+            one.Get<Image>()!.Color = value < 1 ? Lacking : Color.White;
+            _heap.Find("Left")!.SetActive(value > 1);
+            _heap.Find("Right")!.SetActive(value > 1);
+            _heap.Find("Top")!.SetActive(value > 2);
+        }
     }
 
     protected override void OnAwake()
