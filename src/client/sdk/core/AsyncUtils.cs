@@ -1,16 +1,20 @@
-using System.Collections.Concurrent;
-
 namespace Snoutkin.Client;
 
-/// <summary>Work of the kit beside the main thread, and its ways back.</summary>
+/// <summary>Work of the kit beside the main thread, and its ways there and back.</summary>
 public static class AsyncUtils
 {
-    private static int s_mainThread;
+    private static int s_mainThreadContext;
+    private static AsyncUtilsUpdateProxy? s_updateProxy;
 
     /// <summary>Whoever calls is on the main thread.</summary>
-    public static void Install() => s_mainThread = Environment.CurrentManagedThreadId;
+    public static void Install()
+    {
+        s_mainThreadContext = Environment.CurrentManagedThreadId;
+        if (!s_updateProxy.IsAlive())
+            s_updateProxy = new Node("AsyncUtilUpdateProxyHolder", Stage.Root).Add<AsyncUtilsUpdateProxy>();
+    }
 
-    public static bool IsInMainThread => Environment.CurrentManagedThreadId == s_mainThread;
+    public static bool IsInMainThread => Environment.CurrentManagedThreadId == s_mainThreadContext;
 
     /// <summary>At once on the main thread, else with the next frame.</summary>
     public static void RunOnMainThread(Action action)
@@ -22,66 +26,39 @@ public static class AsyncUtils
     }
 
     /// <summary>Starts work on another thread. A failure is logged, nobody has to wait for it.</summary>
-    public static Task RunAsync(Func<Task> work)
+    public static Task RunAsync(Func<Task> work, CancellationToken token = default) => Observe(Task.Run(work, token));
+    public static Task RunAsync(Action work, CancellationToken token = default) => Observe(Task.Run(work, token));
+
+    private static Task Observe(Task task)
     {
-        var task = Task.Run(work);
         task.CaptureErrors();
         return task;
     }
-}
 
-public static class TaskExtensions
-{
-    private static readonly ITKLogger s_logger = TKLogger.GetLogger(nameof(Task));
-
-    /// <summary>Logs how a task failed that nobody waits for. Nothing that counts running work should wait for this either.</summary>
-    public static void CaptureErrors(this Task task) => _ = Capture(task);
-
-    private static async Task Capture(Task task)
+    /// <summary>Work on another thread does one step on the main thread, and goes on beside it.</summary>
+    public static Task BgThreadRunOnMainThreadTemporarily(Action action) => BgThreadRunOnMainThreadTemporarily(() =>
     {
-        try
-        {
-            await task.ConfigureAwait(false);
-        }
-        catch (OperationCanceledException e)
-        {
-            s_logger.Debug(e);
-        }
-        catch (Exception e)
-        {
-            s_logger.Error(e);
-        }
-    }
-}
+        action();
+        return Task.FromResult(true);
+    });
 
-/// <summary>Pauses of the kit's work, by the clock that tests can turn.</summary>
-public static class Awaiters
-{
-    public static Task Milliseconds(long count, CancellationToken token = default) =>
-        Task.Delay(TimeSpan.FromMilliseconds(Math.Min(count, int.MaxValue)), Clock.Provider, token);
-
-    public static Task Seconds(long count, CancellationToken token = default) => Milliseconds(count * 1000, token);
-}
-
-/// <summary>Work for the main thread that may take only so much of each frame.</summary>
-public sealed class TKRunActionThrottleQueue
-{
-    private readonly ConcurrentQueue<Action> actionQueue = new();
-
-    public void Enqueue(Action action) => actionQueue.Enqueue(action);
-    public void Clear() => actionQueue.Clear();
-
-    /// <summary>Always does one, and then others while there is time.</summary>
-    public void ExecuteTimeAtMost(int throttleRunningTimeMs = 5)
+    public static async Task<T> BgThreadRunOnMainThreadTemporarily<T>(Func<Task<T>> function)
     {
-        if (actionQueue.IsEmpty)
-            return;
-        long start = TKTimeUtils.GetUptime();
-        while (actionQueue.TryDequeue(out var action))
-        {
-            Log.Guard(action, nameof(TKRunActionThrottleQueue));
-            if (TKTimeUtils.GetUptime() - start > throttleRunningTimeMs)
-                return;
-        }
+        await Awaiters.NextFrame;
+        T result = await function();
+        await Awaiters.WaitForBackgroundThread;
+        return result;
     }
+
+    public static Task RunOnMainThreadFromBackgroundAsync(Func<Task> function) => BgThreadRunOnMainThreadTemporarily(async () =>
+    {
+        await function();
+        return true;
+    });
+
+    /// <summary>Runs a routine for code that awaits it.</summary>
+    internal static void RunOnMainScheduler(System.Collections.IEnumerator steps) => RunOnMainThread(() => s_updateProxy?.StartRoutine(steps));
 }
+
+/// <summary>Carries the routines that somebody awaits.</summary>
+public sealed class AsyncUtilsUpdateProxy : Component;

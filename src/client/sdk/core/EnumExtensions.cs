@@ -13,4 +13,6 @@ public static class EnumExtensions
     /// <summary>What people read for a value: its description, else its name.</summary>
     public static string GetDescription(this Enum val) => Known.GetOrAdd(val, static v =>
         v.GetType().GetField(v.GetName())?.GetCustomAttribute<DescriptionAttribute>()?.Description ?? v.GetName());
+
+    public static Dictionary<T, string> GetDescriptions<T>() where T : struct, Enum => Enum.GetValues<T>().ToDictionary(static val => val, static val => val.GetDescription());
 }

@@ -53,7 +53,9 @@ public sealed class HublineContext : IOnUpdateObserver
     private static HublineContext Create()
     {
         AsyncUtils.Install();
-        return new HublineContext(new Node("HublineContextHolder", Stage.Root).Add<HublineLifecycleObserver>());
+        var context = new HublineContext(new Node("HublineContextHolder", Stage.Root).Add<HublineLifecycleObserver>());
+        s_logger.Debug("singleton instance created");
+        return context;
     }
 
     private void SetUp()
@@ -71,7 +73,9 @@ public sealed class HublineContext : IOnUpdateObserver
     internal Task IsSetUp => _isSetUp.Task;
 
     public T AddPlugin<T>() where T : TKPlugin, new() => pluginMgr.AddPlugin<T>();
+    public TKPlugin? AddPlugin(Type? type) => pluginMgr.AddPlugin(type);
     public T? GetPlugin<T>() where T : TKPlugin => pluginMgr.GetPlugin<T>();
+    public TKPlugin? GetPlugin(Type? type) => pluginMgr.GetPlugin(type);
 
     public void StartUp()
     {

@@ -37,6 +37,8 @@ public sealed class HublineCoreConfig
         return IsSafe(CGI_ROOT) ? new HublineCoreConfig(JsonUtils.GetString(config, "log_app_id")) : null;
     }
 
+    public static Task<HublineCoreConfig?> LoadAsync() => Task.Run(Load);
+
     /// <summary>Logs and tokens leave this machine only where nobody on the way can read them.</summary>
     public static bool IsSafe(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || (uri.Scheme == Uri.UriSchemeHttp && IsThisMachine(uri)));

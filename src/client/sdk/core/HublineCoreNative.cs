@@ -14,6 +14,13 @@ public interface IHublineCoreNative
 
     bool GetHasNavigationBar();
 
+    /// <summary>What an attribution service calls this device, if it has told the system.</summary>
+    string GetAdjustId();
+
+    // Objects in JSON, or nothing.
+    string GetAdverticingIdInfo();
+    string GetHardwareInfo();
+
     /// <summary>The name under which the log server knows this installation; empty before it has given one.</summary>
     string GetCachedDeviceId();
     void SetCachedDeviceId(string deviceId);
@@ -21,7 +28,8 @@ public interface IHublineCoreNative
 
 public static class HublineCoreNative
 {
-    public static IHublineCoreNative Instance { get; } = new HublineCoreNativeEditorImpl();
+    /// <summary>Another system brings its own answers.</summary>
+    public static IHublineCoreNative Instance { get; set; } = new HublineCoreNativeEditorImpl();
 }
 
 /// <summary>Answers without a phone. A desktop has neither advertising ids nor serial numbers that concern us.</summary>
@@ -32,6 +40,9 @@ public sealed class HublineCoreNativeEditorImpl : IHublineCoreNative
     public string? ReadApplicationMetaData(string name) => name == "tk_channel" && GameConfig.Channel.Length > 0 ? GameConfig.Channel : null;
     public long GetUptime() => (long)(Clock.Uptime * 1000);
     public bool GetHasNavigationBar() => false;
+    public string GetAdjustId() => "";
+    public string GetAdverticingIdInfo() => "";
+    public string GetHardwareInfo() => "";
     public string GetCachedDeviceId() => DevicePrefs.GetString(PrefsKeys.HublineDeviceId);
 
     public void SetCachedDeviceId(string deviceId)

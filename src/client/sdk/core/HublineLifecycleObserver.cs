@@ -13,7 +13,7 @@ public sealed class HublineLifecycleObserver : Component
     private readonly List<IOnUpdateObserver> UpdateObservers = [], ToAddUpdateObservers = [], ToRemoveUpdateObservers = [];
     private bool _isUpdateRunning;
 
-    public event Action? StartEvent, DestroyEvent, OnApplicationQuitEvent;
+    public event Action? StartEvent, DestroyEvent, OnEnableEvent, OnDisableEvent, OnApplicationQuitEvent;
     public event Action<bool>? OnApplicationPauseEvent, OnApplicationFocusEvent;
 
     protected override void Awake()
@@ -23,6 +23,8 @@ public sealed class HublineLifecycleObserver : Component
         Stage.Quitting += OnQuit;
     }
 
+    protected override void OnEnable() => OnEnableEvent?.Invoke();
+    protected override void OnDisable() => OnDisableEvent?.Invoke();
     protected override void Start() => StartEvent?.Invoke();
 
     protected override void OnDestroy()

@@ -17,25 +17,24 @@ public sealed class HublineSessionMgr
     public HublineSessionMgr(HublineContext ctx)
     {
         this.ctx = ctx;
-        loginRequest = new("HublineLogin", "login", true, LogSrvLoginRsp.Parser) { RequestParam = MakeLogin, OnResponse = TakeLogin };
-        pullRequest = new("HublinePull", "pull", false, LogSrvPullRsp.Parser)
-        {
-            RequestParam = MakePull, OnResponse = TakePull, QueryString = () => "AccessToken=" + accessToken,
-        };
+        loginRequest = new HublineRequest<LogSrvLoginReq, LogSrvLoginRsp>("HublineLogin", "login", cacheSuccessResult: true)
+            .RequestParam(MakeLogin).ResponseParser(LogSrvLoginRsp.Parser).OnResponse(TakeLogin);
+        pullRequest = new HublineRequest<LogSrvPullReq, LogSrvPullRsp>("HublinePull", "pull", cacheSuccessResult: false)
+            .RequestParam(MakePull).ResponseParser(LogSrvPullRsp.Parser).OnResponse(TakePull).QueryString(() => "AccessToken=" + accessToken);
     }
 
     /// <summary>Empty before the login; never logged.</summary>
     public string accessToken => _accessToken;
     public bool isLoggedIn => _isLoggedIn;
 
-    private async Task<LogSrvLoginReq> MakeLogin()
+    private async Task<LogSrvLoginReq> MakeLogin(CancellationToken token)
     {
         var config = ctx.config ?? throw new InvalidOperationException("no log server is set");
         var request = new LogSrvLoginReq
         {
             AppID = config.appId,
             AppSecret = config.appSecret,
-            DeviceID = await TKDeviceInfo.DeviceID,
+            DeviceID = await TKDeviceInfo.DeviceID.WaitAsync(token),
             DeviceInfo = TKDeviceInfo.GetDeviceInfo(),
             AppInfo = TKDeviceInfo.GetAppInfo(),
         };
@@ -59,7 +58,7 @@ public sealed class HublineSessionMgr
         return isGood;
     }
 
-    private async Task<LogSrvPullReq> MakePull()
+    private async Task<LogSrvPullReq> MakePull(CancellationToken token)
     {
         var request = new LogSrvPullReq();
         await ctx.pluginMgr.ForEachPluginDoAsync(plugin => plugin.OnHublinePullParam(request));
@@ -89,13 +88,16 @@ public sealed class HublineSessionMgr
         }
     }
 
+    /// <summary>Tries once.</summary>
+    public async Task<bool> WaitForHublineLoggedIn(CancellationToken token) => isLoggedIn || (await loginRequest.GetResultAsync(token)).Success;
+
     /// <summary>Tries until it succeeds, with longer and longer pauses.</summary>
     public async Task WaitForHublineLoggedInTillDeath(CancellationToken token)
     {
         for (int pause = FirstPause; !isLoggedIn; pause = Math.Min(pause + FirstPause, LongestPause))
         {
             token.ThrowIfCancellationRequested();
-            if ((await loginRequest.GetResultAsync()).Success)
+            if (await WaitForHublineLoggedIn(token))
                 return;
             await Awaiters.Seconds(pause, token);
         }
@@ -106,7 +108,7 @@ public sealed class HublineSessionMgr
         while (true)
         {
             token.ThrowIfCancellationRequested();
-            await pullRequest.GetResultAsync();
+            await pullRequest.GetResultAsync(token);
             await Awaiters.Milliseconds(HublineCoreConfig.pullInterval, token);
         }
     }

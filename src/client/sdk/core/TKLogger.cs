@@ -25,35 +25,13 @@ public sealed class TKConsoleLoggerOutput : ITKLoggerOutput
     public void Log(TKLogLevel level, string text) => Engine.Log.Info(text);
 }
 
-/// <summary>One place of the kit that writes lines. Functions that make a text are only called when somebody will read it.</summary>
-public interface ITKLogger
-{
-    ITKLogger WithExtraTag(string tag);
-    ITKLogger WithPrefixTag(string tag);
-    void Write(TKLogLevel level, string? message, Exception? exception);
-
-    void Debug(Func<string> message) { if (canLogDebug) Write(TKLogLevel.DEBUG, message(), null); }
-    void Debug(string message) => Write(TKLogLevel.DEBUG, message, null);
-    void Debug(Exception exception) => Write(TKLogLevel.DEBUG, null, exception);
-    void Info(Func<string> message) { if (canLogInfo) Write(TKLogLevel.INFO, message(), null); }
-    void Info(string message) => Write(TKLogLevel.INFO, message, null);
-    void Event(string message) => Write(TKLogLevel.EVENT, message, null);
-    void Warn(string message) => Write(TKLogLevel.WARN, message, null);
-    void Warn(Exception exception) => Write(TKLogLevel.WARN, null, exception);
-    void Error(string message) => Write(TKLogLevel.ERROR, message, null);
-    void Error(Exception exception) => Write(TKLogLevel.ERROR, null, exception);
-
-    bool canLogDebug => TKLogger.GetLevel() <= TKLogLevel.DEBUG;
-    bool canLogInfo => TKLogger.GetLevel() <= TKLogLevel.INFO;
-}
-
 /// <summary>The log lines of the maker's kit, each with its time and where it comes from.</summary>
 public sealed class TKLogger(string tag) : ITKLogger
 {
     private const int MAX_STACKTRACE_LENGTH = 4096, ANDROID_PAGE_LENGTH = 900, BuilderCapacity = 8192, MostBuilders = 100;
     private const string DATE_TIME_FORMAT = "HH:mm:ss.fff";
 
-    private static readonly List<ITKLoggerOutput> s_outputList = [new TKConsoleLoggerOutput()];
+    private static readonly Lock s_gate = new();
     private static readonly ITKPool<StringBuilder> StringBuilderPool =
         new TKPool<StringBuilder>(new ConstructorFactory<StringBuilder>().WithArgs(BuilderCapacity), 0, MostBuilders).SetOnRecycleProcessor(static text =>
         {
@@ -61,7 +39,10 @@ public sealed class TKLogger(string tag) : ITKLogger
             return true;
         });
 
+    // A new one for each output: others may be writing.
+    private static volatile ITKLoggerOutput[] s_outputList = [new TKConsoleLoggerOutput()];
     private static volatile TKLogLevel s_level = TKLogLevel.WARN;
+    private static volatile bool s_logThreadIdEnabled, s_logFrameSeqNumberEnabled;
 
     private string? _extraTag, _prefixTag;
 
@@ -69,6 +50,7 @@ public sealed class TKLogger(string tag) : ITKLogger
 
     /// <summary>Called like the class that writes.</summary>
     public static ITKLogger GetLogger<T>() => GetLogger(typeof(T).Name);
+    public static ITKLogger GetLogger<T>(T writer) where T : class => GetLogger(writer.GetType().Name);
     public static ITKLogger GetLogger(string tag) => new TKLogger(tag).WithPrefixTag("Hubline");
 
     public static TKLogLevel GetLevel() => s_level;
@@ -78,6 +60,17 @@ public sealed class TKLogger(string tag) : ITKLogger
         Engine.Log.Warning($"Set Log level to ==> {level}");
         s_level = level;
     }
+
+    /// <summary>The same one twice counts once.</summary>
+    public static void AddLoggerOutput(ITKLoggerOutput output)
+    {
+        lock (s_gate)
+            if (!s_outputList.Contains(output))
+                s_outputList = [.. s_outputList, output];
+    }
+
+    public static void SetLogThreadIdEnable(bool isEnabled) => s_logThreadIdEnabled = isEnabled;
+    public static void SetLogFrameSeqNumberEnable(bool isEnabled) => s_logFrameSeqNumberEnabled = isEnabled;
 
     public ITKLogger WithExtraTag(string tag)
     {
@@ -114,6 +107,10 @@ public sealed class TKLogger(string tag) : ITKLogger
         var offset = Clock.Provider.LocalTimeZone.GetUtcOffset(Clock.UtcNow);
         text.Append(CultureInfo.InvariantCulture, $"{Clock.UtcNow.ToString(DATE_TIME_FORMAT, CultureInfo.InvariantCulture)}{(offset < TimeSpan.Zero ? '-' : '+')}{Math.Abs(offset.Hours):D2}")
             .Append('[').Append(level.GetDescription()).Append(']');
+        if (s_logFrameSeqNumberEnabled)
+            text.Append("[F:").Append(GameTime.Frame).Append(']');
+        if (s_logThreadIdEnabled)
+            text.Append("[T:").Append(Environment.CurrentManagedThreadId).Append(']');
         foreach (string? tag in (ReadOnlySpan<string?>)[_prefixTag, Tag, _extraTag])
             if (!string.IsNullOrWhiteSpace(tag))
                 text.Append('[').Append(tag).Append(']');

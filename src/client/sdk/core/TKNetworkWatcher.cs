@@ -4,6 +4,8 @@ namespace Snoutkin.Client;
 
 public enum ReachabilityState { NotReachable, ViaCarrierDataNetwork, ViaLocalAreaNetwork }
 
+public delegate void OnNetworkReachabilityChange(ReachabilityState reachability);
+
 /// <summary>
 /// Knows whether the log server can be reached at all. The system tells of changes by itself, so frames only look at a field;
 /// a server on this machine needs no network.
@@ -13,21 +15,22 @@ public sealed class TKNetworkWatcher : IOnUpdateObserver
     private const int NETWORK_CHECK_INTERVAL_FRAMES = 60;
     private static readonly ITKLogger s_logger = TKLogger.GetLogger<TKNetworkWatcher>();
 
-    private readonly Lock _gate = new();
-    private TaskCompletionSource? _networkAvaliableDoneSource;
+    private readonly Queue<TaskCompletionSource<bool>> NetworkAvaliableDoneSources = [];
     private volatile ReachabilityState _state;
     private ReachabilityState _lastReachability;
     private bool _isInitialized;
     private int _count;
 
-    public event Action<ReachabilityState>? ReachabilityChangeEvent;
+    public event OnNetworkReachabilityChange? ReachabilityChangeEvent;
 
     public static TKNetworkWatcher Instance => TKSingleton.GetInstance<TKNetworkWatcher>();
 
     public ReachabilityState internetReachability => _state;
+    public bool IsNetworkAvaliable => _state != ReachabilityState.NotReachable;
 
     public void StartWatch(HublineContext context)
     {
+        s_logger.Info("start watch");
         context.lifecycleObserver.ScheduleUpdate(this);
         AsyncUtils.RunAsync(async () =>
         {
@@ -40,6 +43,7 @@ public sealed class TKNetworkWatcher : IOnUpdateObserver
 
     public void StopWatch(HublineContext context)
     {
+        s_logger.Info("stop watch");
         context.lifecycleObserver.UnscheduleUpdate(this);
         if (!IsServerHere)
             NetworkChange.NetworkAddressChanged -= OnAddressChanged;
@@ -64,25 +68,28 @@ public sealed class TKNetworkWatcher : IOnUpdateObserver
             NotifyReachabilityChange();
         if (state == ReachabilityState.NotReachable)
             return;
-        lock (_gate)
-        {
-            _networkAvaliableDoneSource?.SetResult();
-            _networkAvaliableDoneSource = null;
-        }
+        lock (NetworkAvaliableDoneSources)
+            while (NetworkAvaliableDoneSources.TryDequeue(out var source))
+                source.SetResult(true);
     }
 
     private void NotifyReachabilityChange()
     {
         s_logger.Debug(() => $"NotifyReachabilityChange -> {_lastReachability}");
-        Log.GuardAll(ReachabilityChangeEvent, _lastReachability, nameof(TKNetworkWatcher));
+        foreach (var listener in Delegate.EnumerateInvocationList(ReachabilityChangeEvent))
+            Log.Guard(() => listener(_lastReachability), nameof(TKNetworkWatcher));
     }
 
     /// <summary>Ends when there is a network. All who wait during one outage wait together.</summary>
     public Task WaitAvaliable(CancellationToken token)
     {
-        lock (_gate)
-            return _state != ReachabilityState.NotReachable || token.IsCancellationRequested
-                ? Task.CompletedTask
-                : (_networkAvaliableDoneSource ??= new(TaskCreationOptions.RunContinuationsAsynchronously)).Task.WaitAsync(token);
+        if (IsNetworkAvaliable || token.IsCancellationRequested)
+            return Task.CompletedTask;
+        lock (NetworkAvaliableDoneSources)
+        {
+            if (!NetworkAvaliableDoneSources.TryPeek(out var source))
+                NetworkAvaliableDoneSources.Enqueue(source = new(TaskCreationOptions.RunContinuationsAsynchronously));
+            return source.Task.WaitAsync(token);
+        }
     }
 }

@@ -29,6 +29,19 @@ public abstract class TKPlugin : IOnUpdateObserver
     public virtual void OnGamePlayerLogin(string uid, Dictionary<string, string>? extraParams) { }
     public virtual void OnGamePlayerLogout() { }
 
+    /// <summary>For work that the plug-in starts itself: nobody else catches its failures.</summary>
+    protected void InvokeWithTryCatch(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception e)
+        {
+            _logger.Error(e);
+        }
+    }
+
     protected void ScheduleUpdate() => ctx.lifecycleObserver.ScheduleUpdate(this);
     protected void UnscheduleUpdate() => ctx.lifecycleObserver.UnscheduleUpdate(this);
 }
@@ -41,15 +54,22 @@ public sealed class HublinePluginMgr(HublineContext ctx)
     private readonly List<TKPlugin> Plugins = [];
     private bool _isPluginInitialized, _isStartUpRequested, _isStartUpDone;
 
-    public T? GetPlugin<T>() where T : TKPlugin => Plugins.OfType<T>().FirstOrDefault();
+    public T? GetPlugin<T>() where T : TKPlugin => (T?)GetPlugin(typeof(T));
+    public TKPlugin? GetPlugin(Type? type) => Plugins.Find(plugin => type?.IsInstanceOfType(plugin) == true);
+
+    public T AddPlugin<T>() where T : TKPlugin, new() => (T)AddPlugin(typeof(T))!;
 
     /// <summary>There is one of a kind; a late one catches up.</summary>
-    public T AddPlugin<T>() where T : TKPlugin, new()
+    /// <returns>Nothing for what is no plug-in.</returns>
+    public TKPlugin? AddPlugin(Type? type)
     {
-        if (GetPlugin<T>() is { } known)
+        if (type?.IsAssignableTo(typeof(TKPlugin)) != true)
+            return null;
+        if (GetPlugin(type) is { } known)
             return known;
-        var plugin = new T { ctx = ctx };
-        s_logger.Event("Add plugin " + typeof(T).Name);
+        var plugin = (TKPlugin)Activator.CreateInstance(type)!;
+        plugin.ctx = ctx;
+        s_logger.Event("Add plugin " + type.Name);
         Plugins.Add(plugin);
         if (_isPluginInitialized)
             plugin.Initialize();
@@ -61,21 +81,32 @@ public sealed class HublinePluginMgr(HublineContext ctx)
     public void InitializePlugins()
     {
         if (_isPluginInitialized)
+        {
+            s_logger.Debug("Plugins already initialized");
             return;
+        }
         _isPluginInitialized = true;
         ForEachPluginDo(static plugin => plugin.Initialize());
+        s_logger.Debug("All Plugin initialized");
     }
 
     /// <summary>Before the plug-ins are initialized this is only a wish.</summary>
     public void StartUpPlugins()
     {
         if (_isStartUpDone)
+        {
+            s_logger.Debug("StartUpPlugins already done");
             return;
+        }
         _isStartUpRequested = !_isPluginInitialized;
         if (_isStartUpRequested)
+        {
+            s_logger.Debug("Plugin not initialized. Set isStartUpRequested to true");
             return;
+        }
         ForEachPluginDo(static plugin => plugin.OnStartUp());
         _isStartUpDone = true;
+        s_logger.Debug("StartUpPlugins done");
     }
 
     public void StartUpPluginsIfRequested()

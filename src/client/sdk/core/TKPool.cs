@@ -6,9 +6,11 @@ public interface IFactory<out T>
 }
 
 /// <summary>Makes objects that are all built with the same arguments.</summary>
-public sealed class ConstructorFactory<T> : IFactory<T>
+public sealed class ConstructorFactory<T>(Type t) : IFactory<T>
 {
     private object?[] _paramArr = [];
+
+    public ConstructorFactory() : this(typeof(T)) { }
 
     public ConstructorFactory<T> WithArgs(params object?[] args)
     {
@@ -16,13 +18,18 @@ public sealed class ConstructorFactory<T> : IFactory<T>
         return this;
     }
 
-    public T Create() => (T)Activator.CreateInstance(typeof(T), _paramArr)!;
+    public T Create() => (T)Activator.CreateInstance(t, _paramArr)!;
 }
 
 public interface ITKPool<T> where T : class
 {
     /// <param name="processor">Prepares what comes back; false refuses it.</param>
     ITKPool<T> SetOnRecycleProcessor(Func<T, bool> processor);
+
+    /// <param name="processor">Prepares what goes out; false refuses it, and a new one goes in its place.</param>
+    ITKPool<T> SetOnRetriveProcessor(Func<T, bool> processor);
+
+    /// <returns>Nothing when a new one is refused too.</returns>
     T? Retrive();
     void Recycle(T? obj);
 }
@@ -33,12 +40,14 @@ public sealed class TKPool<T> : ITKPool<T> where T : class
     private readonly Queue<T> Pool = new();
     private readonly IFactory<T> factory;
     private readonly int maxLength;
-    private Func<T, bool>? onRecycleProcessor;
+    private Func<T, bool>? onRecycleProcessor, onRetriveProcessor;
 
     public TKPool(IFactory<T> factory, int initLength, int maxLength)
     {
-        ArgumentOutOfRangeException.ThrowIfNegative(initLength);
-        ArgumentOutOfRangeException.ThrowIfLessThan(maxLength, Math.Max(1, initLength));
+        if (initLength < 0)
+            throw new ArgumentException("Invalid init length", nameof(initLength));
+        if (maxLength < Math.Max(1, initLength))
+            throw new ArgumentException("Invalid max length", nameof(maxLength));
         (this.factory, this.maxLength) = (factory, maxLength);
         for (int i = 0; i < initLength; i++)
             Pool.Enqueue(factory.Create());
@@ -50,13 +59,21 @@ public sealed class TKPool<T> : ITKPool<T> where T : class
         return this;
     }
 
-    public T Retrive()
+    public ITKPool<T> SetOnRetriveProcessor(Func<T, bool> processor)
     {
-        lock (Pool)
-            if (Pool.TryDequeue(out var idle))
-                return idle;
-        return factory.Create();
+        onRetriveProcessor = processor;
+        return this;
     }
+
+    public T? Retrive()
+    {
+        T? idle;
+        lock (Pool)
+            Pool.TryDequeue(out idle);
+        return Prepare(idle) ?? Prepare(factory.Create());
+    }
+
+    private T? Prepare(T? obj) => obj == null || onRetriveProcessor?.Invoke(obj) == false ? null : obj;
 
     public void Recycle(T? obj)
     {

@@ -7,8 +7,10 @@ public static class TKSingleton
 {
     private static readonly ConcurrentDictionary<Type, Lazy<object>> s_instanceCache = new();
 
-    public static T GetInstance<T>() where T : class, new() =>
-        (T)s_instanceCache.GetOrAdd(typeof(T), static _ => new Lazy<object>(static () => new T())).Value;
+    public static T GetInstance<T>() where T : class, new() => GetInstance(static _ => new T());
+    public static T GetInstance<T>(IFactory<T> factory) where T : class => GetInstance(_ => factory.Create());
+    public static T GetInstance<T>(Func<Type, T> factory) where T : class =>
+        (T)s_instanceCache.GetOrAdd(typeof(T), static (type, make) => new Lazy<object>(() => make(type)), factory).Value;
 
     /// <returns>What was there, or nothing.</returns>
     public static T? DestroySingleton<T>() where T : class =>
@@ -32,6 +34,15 @@ public sealed class TKLazyData
 
     /// <summary>The first one for a key stays.</summary>
     public void AddLazy<T>(string key, Func<T> factory) => DataCache.TryAdd(key, new Lazy<object?>(() => factory()));
+    public void AddLazy<T>(string key, IFactory<T> factory) => AddLazy(key, factory.Create);
 
     public T? Get<T>(string key, T? defaultValue = default) => DataCache.TryGetValue(key, out var data) ? (T?)data.Value : defaultValue;
+
+    public T GetOrCreate<T>(string key, Func<T> factory)
+    {
+        AddLazy(key, factory);
+        return Get<T>(key)!;
+    }
+
+    public T GetOrCreate<T>(string key, IFactory<T> factory) => GetOrCreate(key, factory.Create);
 }

@@ -7,20 +7,22 @@ public sealed class TKThreadMonitor
     private static readonly ITKLogger s_logger = TKLogger.GetLogger<TKThreadMonitor>();
 
     private readonly Lock _gate = new();
-    private CancellationTokenSource? _running;
+    private CancellationTokenSource? _end;
     private volatile bool isAppFocused = true;
 
     public static TKThreadMonitor Instance => TKSingleton.GetInstance<TKThreadMonitor>();
+
+    public bool isRunning => _end != null;
 
     public void StartWatchDog()
     {
         lock (_gate)
         {
-            if (_running != null)
+            if (isRunning)
                 return;
             Stage.FocusChanged += OnFocus;
             Stage.Quitting += StopWatchDog;
-            var token = (_running = new CancellationTokenSource()).Token;
+            var token = (_end = new CancellationTokenSource()).Token;
             AsyncUtils.RunAsync(() => Detect(token));
         }
     }
@@ -29,8 +31,8 @@ public sealed class TKThreadMonitor
     {
         lock (_gate)
         {
-            _running?.Cancel();
-            _running = null;
+            _end?.Cancel();
+            _end = null;
             Stage.FocusChanged -= OnFocus;
             Stage.Quitting -= StopWatchDog;
         }
@@ -40,25 +42,35 @@ public sealed class TKThreadMonitor
 
     private async Task Detect(CancellationToken token)
     {
-        while (true)
+        s_logger.Info("Thread detector started");
+        try
         {
-            // A program in the background may be slow.
-            if (!isAppFocused)
+            while (true)
             {
-                await Awaiters.Seconds(1, token);
-                continue;
+                // A program in the background may be slow.
+                if (isAppFocused)
+                    await Probe(token);
+                else
+                    await Awaiters.Seconds(1, token);
             }
-            var probe = new TaskCompletionSource();
-            MainThread.Post(probe.SetResult);
-            for (int i = 1; i <= Steps; i++)
-            {
-                await Awaiters.Milliseconds(Step, token);
-                if (probe.Task.IsCompleted)
-                    break;
-                s_logger.Debug($"the main thread is {i * Step} ms late");
-            }
-            if (!probe.Task.IsCompleted)
-                await Awaiters.Milliseconds(PauseAfterStall, token);
         }
+        finally
+        {
+            s_logger.Info("Thread detector stopped");
+        }
+    }
+
+    private static async Task Probe(CancellationToken token)
+    {
+        var probe = new TaskCompletionSource();
+        MainThread.Post(probe.SetResult);
+        for (int i = 1; i <= Steps; i++)
+        {
+            await Awaiters.Milliseconds(Step, token);
+            if (probe.Task.IsCompleted)
+                return;
+            s_logger.Debug($"the main thread is {i * Step} ms late ({probe.Task.Status})");
+        }
+        await Awaiters.Milliseconds(PauseAfterStall, token);
     }
 }
