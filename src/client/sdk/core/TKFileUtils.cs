@@ -9,7 +9,7 @@ public static class TKFileUtils
     {
         string path = Path.Combine(HublineCoreConfig.APPLICATION_PERSISTENT_DATA_PATH, storageDir);
         if (!Directory.Exists(path))
-            s_logger.Debug(() => "Create directory " + path);
+            s_logger.Debug(() => "Create directory " + Path.GetRelativePath(HublineCoreConfig.APPLICATION_PERSISTENT_DATA_PATH, path));
         return Directory.CreateDirectory(path);
     }
 }

@@ -1,6 +1,7 @@
 namespace Snoutkin.Client;
 
 using Tarnwick.Hubline.Proto;
+using static TKLoggerConfig;
 
 // What the log server asks for goes there, file by file.
 public sealed partial class TKLogManager
@@ -14,7 +15,12 @@ public sealed partial class TKLogManager
             await uploadFilesTrigger.WaitAsync(cancellationToken);
             try
             {
-                if (!string.IsNullOrEmpty(gamePlayerUID) && uploadTimeStart > 0 && uploadTimeEnd > 0)
+                s_logger.Debug("checking upload ..");
+                if (string.IsNullOrEmpty(gamePlayerUID))
+                    s_logger.Debug("player not login");
+                else if (uploadTimeStart <= 0 || uploadTimeEnd <= 0)
+                    s_logger.Debug("upload time not set");
+                else
                     await UploadWanted(cancellationToken);
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -37,6 +43,7 @@ public sealed partial class TKLogManager
     private async Task UploadLogFile(FileInfo file, CancellationToken cancellationToken)
     {
         string key = PERSIST_KEY_LOG_UPLOAD_FAILED_COUNT_ + file.Name;
+        s_logger.Info("Upload log file -> " + file.Name);
         while (!await UploadSingleLogFileAsync(file))
         {
             int count = DevicePrefs.GetInt(key) + 1;
@@ -44,9 +51,10 @@ public sealed partial class TKLogManager
             int attempt = count % AttemptsInAPass;
             if (count >= MostAttemptsInAll || attempt == 0)
             {
-                s_logger.Info($"total retried {count}, skip..");
+                s_logger.Info(count >= MostAttemptsInAll ? $"total retried {count}, skip.." : "out of session retry times, skip..");
                 return;
             }
+            s_logger.Info($"session retried {attempt}, waitting {attempt + 2}s");
             await Awaiters.Seconds(attempt + 3, cancellationToken);
         }
         DeleteLogFileForReason(file, "uploaded");

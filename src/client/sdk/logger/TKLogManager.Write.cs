@@ -1,32 +1,38 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using System.Text;
 
 namespace Snoutkin.Client;
 
+using static TKLoggerConfig;
+
 // The writer: the only one that takes lines out of the queue, and the only one that knows the open file.
 public sealed partial class TKLogManager
 {
-    private const int LargestFile = 1 << 20, MostFilesAnHour = 100, MostFiles = 64, PauseAfterFailure = 10;
+    private const int LargestFile = 1 << 20, MostFilesAnHour = 100, PauseAfterFailure = 10, BatchCount = 50;
 
     /// <summary>Letters that fit into the buffer, whatever they are.</summary>
-    private const int BufferSize = 16_384, MaxBufferChars = BufferSize / 3;
-    private static readonly TimeSpan LongestKept = TimeSpan.FromDays(7);
+    private const int BufferSize = 16_384, maxBufferChars = BufferSize / 3;
 
     /// <summary>A program that is killed takes no more than this with it.</summary>
     private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(10);
 
     private FileStream? _file;
-    private DateTime _fileHour;
-    private string _ownerPlayerUID = "";
+    private DateTime timeSpan;
+    private string ownerPlayerUID = "";
     private volatile string writingFileName = "";
+
+    /// <summary>Whether enough waits for a visit to the disk.</summary>
+    internal static bool IsBatch(ITKLogReceiver receiver) => receiver.receivedMessageCount >= BatchCount || receiver.receivedMessageSize >= LargestFile;
 
     private async Task WorkerLoop(CancellationToken cancellationToken)
     {
         byte[] key = Encoding.ASCII.GetBytes(DeploymentKeys.Current.LogScrambleKey), buffer = new byte[BufferSize];
+        s_logger.Event("worker start");
         try
         {
             await ctx.IsSetUp.WaitAsync(cancellationToken);
-            _ownerPlayerUID = DevicePrefs.GetString(PERSIST_KEY_LAST_LOGIN_PLAYER_UID);
+            ownerPlayerUID = EvalOwnerPlayerUID();
             while (true)
             {
                 if (!TryWrite(buffer, key))
@@ -37,12 +43,27 @@ public sealed partial class TKLogManager
         }
         catch (OperationCanceledException)
         {
+            s_logger.Info("stop writing due to cancel requested");
             // The program ends: whatever is left goes into the file now.
             _isFlushAsked = true;
             TryWrite(buffer, key);
             CloseFile();
         }
+        s_logger.Event("worker end");
     }
+
+    /// <summary>Until somebody logs in, the files are those of the last player.</summary>
+    private string EvalOwnerPlayerUID()
+    {
+        if (IsFolderName(gamePlayerUID))
+            return gamePlayerUID;
+        s_logger.Info("player not logged in.");
+        string last = DevicePrefs.GetString(PERSIST_KEY_LAST_LOGIN_PLAYER_UID);
+        return IsFolderName(last) ? last : "";
+    }
+
+    /// <summary>Servers name the players.</summary>
+    private static bool IsFolderName([NotNullWhen(true)] string? uid) => uid is { Length: > 0 } && uid.All(char.IsAsciiLetterOrDigit);
 
     /// <returns>False when the disk takes nothing for now; the lines wait.</returns>
     private bool TryWrite(byte[] buffer, byte[] key)
@@ -51,7 +72,7 @@ public sealed partial class TKLogManager
         try
         {
             ChangeOwner();
-            isGood = logReceiver.receivedMessageCount == 0 || (!_isFlushAsked && !_isUploadAsked && !logReceiver.HasBatch) || WriteWaiting(buffer, key);
+            isGood = logReceiver.receivedMessageCount == 0 || (!_isFlushAsked && !_isUploadAsked && !IsBatch(logReceiver)) || WriteWaiting(buffer, key);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -71,16 +92,28 @@ public sealed partial class TKLogManager
     /// <summary>Files from before the first login belong to whoever logs in.</summary>
     private void ChangeOwner()
     {
-        if (gamePlayerUID is not { Length: > 0 } uid || uid == _ownerPlayerUID || !uid.All(char.IsAsciiLetterOrDigit))
+        string? uid = gamePlayerUID;
+        if (uid == ownerPlayerUID || !IsFolderName(uid))
             return;
+        s_logger.Event("stop writing due to login user change");
         CloseFile();
-        bool hadOwner = _ownerPlayerUID.Length > 0;
-        _ownerPlayerUID = uid;
-        if (hadOwner || !Directory.Exists(LOG_STORAGE_DIR))
-            return;
-        string folder = Directory.CreateDirectory(Path.Combine(LOG_STORAGE_DIR, uid)).FullName;
-        foreach (string file in Directory.EnumerateFiles(LOG_STORAGE_DIR, "*" + FileEnd))
-            File.Move(file, Path.Combine(folder, Path.GetFileName(file)), overwrite: false);
+        bool shouldMoveFileToOwnerDir = ownerPlayerUID.Length == 0 && Directory.Exists(LOG_STORAGE_DIR);
+        if (shouldMoveFileToOwnerDir)
+            MoveAllNoOwnerLogFilesToDirectory(LOG_STORAGE_DIR, GetOrCreateDirectory(Path.Combine(LOG_STORAGE_DIR, uid)));
+        ownerPlayerUID = uid;
+    }
+
+    private static void MoveAllNoOwnerLogFilesToDirectory(string logDir, DirectoryInfo uidDir)
+    {
+        foreach (string file in Directory.EnumerateFiles(logDir, "*" + FileEnd))
+        {
+            string target = Path.Combine(uidDir.FullName, Path.GetFileName(file));
+            // Where the settings were lost a name can come twice; the file is found in its old place too.
+            if (File.Exists(target))
+                continue;
+            s_logger.Event($"Move log file: {Path.GetFileName(file)} -> {uidDir.Name}");
+            File.Move(file, target);
+        }
     }
 
     /// <returns>False when this hour has its files.</returns>
@@ -88,15 +121,19 @@ public sealed partial class TKLogManager
     {
         if ((_file ??= OpenNextFile()) is not { } file)
             return false;
+        s_logger.Debug("flushing");
         bool isOutOfTimeSpan = false;
         while (logReceiver.PeekLogEntry() is { } entry)
         {
-            isOutOfTimeSpan |= !IsLogInHourTime(entry.logTimeUtcMs, _fileHour);
+            isOutOfTimeSpan |= !IsLogInHourTime(entry.logTimeUtcMs, timeSpan);
             WriteLogMessage(entry.logMessage, file, buffer, key);
             logReceiver.DequeueLogEntry();
         }
         if (isOutOfTimeSpan || file.Length >= LargestFile)
+        {
+            s_logger.Event("stop writing due to " + (isOutOfTimeSpan ? "out of time span" : "out of file size limit"));
             CloseFile();
+        }
         return true;
     }
 
@@ -105,15 +142,15 @@ public sealed partial class TKLogManager
     private FileStream? OpenNextFile()
     {
         DeleteExpiredAndEmptyLogFiles(LOG_STORAGE_DIR, Clock.UtcNow);
-        string folder = Directory.CreateDirectory(Path.Combine(LOG_STORAGE_DIR, _ownerPlayerUID)).FullName;
+        var folder = GetOrCreateDirectory(Path.Combine(LOG_STORAGE_DIR, ownerPlayerUID));
         while (GenerateNextFileName() is { } name)
         {
-            string path = Path.Combine(folder, name);
+            string writingFilePath = Path.Combine(folder.FullName, name);
             // The settings can be older than the files.
-            if (File.Exists(path))
+            if (File.Exists(writingFilePath))
                 continue;
             // Without a buffer of its own: what has been written is the system's, also when the program is killed.
-            var file = new FileStream(path, FileMode.CreateNew, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete, bufferSize: 0);
+            var file = new FileStream(writingFilePath, FileMode.CreateNew, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete, bufferSize: 0);
             writingFileName = name;
             s_logger.Event("Start writing to " + name);
             return file;
@@ -126,18 +163,21 @@ public sealed partial class TKLogManager
     {
         var now = Clock.UtcNow;
         string hour = HourOf(now);
-        int index = DevicePrefs.GetString(PERSIST_KEY_LOG_TIME_SPAN) == hour ? DevicePrefs.GetInt(PERSIST_KEY_LOG_TIME_SPAN_INDEX) + 1 : 1;
-        if (index > MostFilesAnHour)
+        int timeSpanIndex = DevicePrefs.GetString(PERSIST_KEY_LOG_TIME_SPAN) == hour ? DevicePrefs.GetInt(PERSIST_KEY_LOG_TIME_SPAN_INDEX) + 1 : 1;
+        if (timeSpanIndex > MostFilesAnHour)
             return null;
         DevicePrefs.SetString(PERSIST_KEY_LOG_TIME_SPAN, hour);
-        DevicePrefs.SetInt(PERSIST_KEY_LOG_TIME_SPAN_INDEX, index);
-        _fileHour = now.Date.AddHours(now.Hour);
-        return string.Create(CultureInfo.InvariantCulture, $"{hour}_{index:D2}{FileEnd}");
+        DevicePrefs.SetInt(PERSIST_KEY_LOG_TIME_SPAN_INDEX, timeSpanIndex);
+        timeSpan = now.Date.AddHours(now.Hour);
+        return string.Create(CultureInfo.InvariantCulture, $"{hour}_{timeSpanIndex:D2}{FileEnd}");
     }
 
     private void CloseFile()
     {
-        _file?.Dispose();
+        if (_file == null)
+            return;
+        s_logger.Info("writing done. " + writingFileName);
+        _file.Dispose();
         _file = null;
         writingFileName = "";
     }
@@ -150,8 +190,8 @@ public sealed partial class TKLogManager
         {
             var encoder = Encoding.UTF8.GetEncoder();
             foreach (var chunk in logMessage.GetChunks())
-                for (int at = 0; at < chunk.Length; at += MaxBufferChars)
-                    Write(chunk.Span.Slice(at, Math.Min(MaxBufferChars, chunk.Length - at)), encoder);
+                for (int at = 0; at < chunk.Length; at += maxBufferChars)
+                    Write(chunk.Span.Slice(at, Math.Min(maxBufferChars, chunk.Length - at)), encoder);
         }
         catch (IOException)
         {
@@ -173,22 +213,5 @@ public sealed partial class TKLogManager
     {
         for (int i = 0; i < bufferLength; i++)
             buffer[i] ^= key[(curPos + i) % key.Length];
-    }
-
-    internal static void DeleteExpiredAndEmptyLogFiles(string logDir, DateTime now)
-    {
-        long keepAfterTimeNumValue = ToCompareNumber(now - LongestKept);
-        var kept = new List<FileInfo>();
-        foreach (var file in FilesIn(logDir))
-        {
-            if (file.Length == 0)
-                DeleteLogFileForReason(file, "empty");
-            else if (ParseLoggerFileName(file.Name) is > 0 and var hour && hour < keepAfterTimeNumValue)
-                DeleteLogFileForReason(file, "expired");
-            else
-                kept.Add(file);
-        }
-        foreach (var file in kept.OrderByDescending(static file => file.LastWriteTimeUtc).Skip(MostFiles - 1))
-            DeleteLogFileForReason(file, "old");
     }
 }

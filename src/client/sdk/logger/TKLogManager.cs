@@ -20,13 +20,14 @@ public sealed partial class TKLogManager
     private static readonly ITKLogger s_logger = TKLogger.GetLogger<TKLogManager>();
 
     private readonly HublineContext ctx;
-    private readonly TKLogReceiver logReceiver;
+    private readonly ITKLogReceiver logReceiver;
     private readonly CancellationTokenSource cts = new();
 
     // Each wakes one of the loops.
     private readonly SemaphoreSlim flushToFileTrigger = new(0), uploadFilesTrigger = new(0);
-    private volatile string? _gamePlayerUID;
+
     private volatile bool _isFlushAsked, _isUploadAsked;
+    private volatile string? _gamePlayerUID;
     private long _uploadTimeStart, _uploadTimeEnd;
     private bool isWorkerRunning;
 
@@ -45,8 +46,6 @@ public sealed partial class TKLogManager
     public long uploadTimeStart => Volatile.Read(ref _uploadTimeStart);
     public long uploadTimeEnd => Volatile.Read(ref _uploadTimeEnd);
 
-    private static string LOG_STORAGE_DIR => Path.Combine(HublineCoreConfig.APPLICATION_PERSISTENT_DATA_PATH, "Logs");
-
     public void StartReceiving() => logReceiver.StartReceiving();
 
     public void StartWorker()
@@ -58,10 +57,17 @@ public sealed partial class TKLogManager
         AsyncUtils.RunAsync(() => CheckUploadWorkerLoop(cts.Token));
     }
 
+    /// <summary>Ends both loops; the writer writes what is left.</summary>
+    public void StopWorker()
+    {
+        isWorkerRunning = false;
+        cts.Cancel();
+    }
+
     public void Destroy()
     {
         logReceiver.StopReceiveing();
-        cts.Cancel();
+        StopWorker();
     }
 
     /// <summary>Support wants to see these hours, the running one up to this moment.</summary>
@@ -89,6 +95,7 @@ public sealed partial class TKLogManager
 
     public void FlushToFile()
     {
+        s_logger.Debug("Flush");
         _isFlushAsked = true;
         Wake(flushToFileTrigger);
     }
@@ -109,13 +116,15 @@ public sealed partial class TKLogManager
     private static string HourOf(DateTime time) => time.ToString("yyyyMMddHH", CultureInfo.InvariantCulture);
     private static long ToCompareNumber(DateTime time) => long.Parse(HourOf(time), CultureInfo.InvariantCulture);
 
+    private static DirectoryInfo GetOrCreateDirectory(string dirPath) => TKFileUtils.GetOrCreatePersistDirectory(dirPath);
+
     private static List<FileInfo> FilesIn(string folder) =>
         Directory.Exists(folder) ? [.. new DirectoryInfo(folder).EnumerateFiles("*" + FileEnd, SearchOption.AllDirectories)] : [];
 
-    private static void DeleteLogFileForReason(FileInfo file, string reason)
+    private static void DeleteLogFileForReason(FileInfo logFileInfo, string reason)
     {
-        s_logger.Event($"Delete {reason} log file -> {file.Name}");
-        file.Delete();
-        DevicePrefs.DeleteKey(PERSIST_KEY_LOG_UPLOAD_FAILED_COUNT_ + file.Name);
+        s_logger.Event($"Delete {reason} log file -> {logFileInfo.Name}");
+        logFileInfo.Delete();
+        DevicePrefs.DeleteKey(PERSIST_KEY_LOG_UPLOAD_FAILED_COUNT_ + logFileInfo.Name);
     }
 }

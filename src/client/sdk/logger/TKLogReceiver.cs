@@ -18,11 +18,25 @@ public sealed class TKLogEntry
     }
 }
 
+public interface ITKLogReceiver
+{
+    void StartReceiving();
+    void StopReceiveing();
+    bool isReceiving { get; }
+
+    /// <summary>Bytes.</summary>
+    int receivedMessageSize { get; }
+    int receivedMessageCount { get; }
+
+    /// <summary>The oldest entry; it stays here until it has been written.</summary>
+    TKLogEntry? PeekLogEntry();
+    void DequeueLogEntry();
+}
+
 /// <summary>Takes what the main thread writes to the log, until somebody puts it into a file.</summary>
 /// <param name="onBatch">Called when enough has come for a visit to the disk.</param>
-public sealed class TKLogReceiver(Action onBatch)
+public sealed class TKLogReceiver(Action onBatch) : ITKLogReceiver
 {
-    private const int BatchCount = 50, BatchSize = 1 << 20;
     private const int MostWaiting = 5 << 20, PooledEntries = 100;
 
     private readonly ConcurrentQueue<TKLogEntry> receivedLogMessages = new();
@@ -32,10 +46,8 @@ public sealed class TKLogReceiver(Action onBatch)
 
     public bool isReceiving { get; private set; }
 
-    /// <summary>Bytes.</summary>
     public int receivedMessageSize => Volatile.Read(ref _receivedMessageSize);
     public int receivedMessageCount => Volatile.Read(ref _receivedMessageCount);
-    public bool HasBatch => receivedMessageCount >= BatchCount || receivedMessageSize >= BatchSize;
 
     public void StartReceiving()
     {
@@ -67,11 +79,10 @@ public sealed class TKLogReceiver(Action onBatch)
         receivedLogMessages.Enqueue(entry);
         Interlocked.Add(ref _receivedMessageSize, entry.logMessageSize);
         Interlocked.Increment(ref _receivedMessageCount);
-        if (HasBatch)
+        if (TKLogManager.IsBatch(this))
             onBatch();
     }
 
-    /// <summary>The oldest entry stays here until it has been written.</summary>
     public TKLogEntry? PeekLogEntry() => receivedLogMessages.TryPeek(out var entry) ? entry : null;
 
     public void DequeueLogEntry()

@@ -16,10 +16,14 @@ public sealed class DetectTaskRunner
     public static DetectTaskRunner Instance => TKSingleton.GetInstance<DetectTaskRunner>();
 
     /// <summary>The server need not send what lies behind this one.</summary>
-    public static int MaxCompletedTaskID
+    public static int GetMaxCompletedTaskID() => DevicePrefs.GetInt(MaxCompletedTaskIDKey);
+
+    private static void UpdateMaxCompletedTaskID(int id)
     {
-        get => DevicePrefs.GetInt(MaxCompletedTaskIDKey);
-        private set => DevicePrefs.SetInt(MaxCompletedTaskIDKey, Math.Max(value, MaxCompletedTaskID));
+        if (id <= GetMaxCompletedTaskID())
+            return;
+        s_logger.Debug($"update max completed task id {id}");
+        DevicePrefs.SetInt(MaxCompletedTaskIDKey, id);
     }
 
     public void AddDetectTasks(IEnumerable<NetworkDetectTaskConfig> tasks)
@@ -27,7 +31,10 @@ public sealed class DetectTaskRunner
         lock (s_detectTaskConfigs)
             foreach (var task in tasks)
                 if (!s_detectTaskConfigs.Exists(known => known.ID == task.ID))
+                {
+                    s_logger.Debug(() => "Adding task to queue -> " + task);
                     s_detectTaskConfigs.Add(task);
+                }
     }
 
     private NetworkDetectTaskConfig? TakeTask()
@@ -48,6 +55,7 @@ public sealed class DetectTaskRunner
         if (s_isRunning)
             return;
         s_isRunning = true;
+        s_logger.Info("Detect tasks started...");
         try
         {
             while (TakeTask() is { } task)
@@ -56,9 +64,14 @@ public sealed class DetectTaskRunner
                 int failures = isSuccess ? 0 : s_taskRetryTimes[task.ID] = s_taskRetryTimes.GetValueOrDefault(task.ID) + 1;
                 s_logger.Debug($"Task[{task.ID}] run {(isSuccess ? "success" : "fail")}");
                 if (isSuccess || failures > MostRetries)
-                    MaxCompletedTaskID = task.ID;
+                {
+                    UpdateMaxCompletedTaskID(task.ID);
+                }
                 else
+                {
+                    s_logger.Debug($"Task[{task.ID}] schedule retry ...{failures}");
                     AddDetectTasks([task]);
+                }
                 await Awaiters.Milliseconds(PauseMilliseconds, token);
             }
         }

@@ -4,6 +4,12 @@ using Tarnwick.Hubline.Proto;
 
 public enum LongConnState { NEW, CONNECTING, CONNECTED, DISCONNECTED }
 
+/// <summary>How long one call took, and when. Milliseconds.</summary>
+public readonly record struct LatencyInfo(long time, long latency) : IComparable<LatencyInfo>
+{
+    public int CompareTo(LatencyInfo other) => latency.CompareTo(other.latency);
+}
+
 /// <summary>One connection of the game socket, or all short calls to one server.</summary>
 public sealed class LongConnSession
 {
@@ -16,7 +22,7 @@ public sealed class LongConnSession
     private static int FailedTimes;
     private static long LastFailedTime, ConnSid = TKTimeUtils.CurrentUnixMs();
 
-    private readonly List<long> apiCallDurationArr = [];
+    private readonly List<LatencyInfo> apiCallDurationArr = [];
 
     public LongConnState state;
     public string? domain;
@@ -29,10 +35,25 @@ public sealed class LongConnSession
     public void AddSample(long latency)
     {
         if (apiCallDurationArr.Count < MostSamples)
-            apiCallDurationArr.Add(latency);
+            apiCallDurationArr.Add(new LatencyInfo(TKTimeUtils.GetUptime(), latency));
     }
 
-    public void WriteNetworkEvent(bool isSuccess)
+    public void EndConnect(bool isSuccess)
+    {
+        long now = TKTimeUtils.GetUptime();
+        connectTotalTime = now - startTime;
+        (startTime, state) = (now, LongConnState.CONNECTED);
+        WriteNetworkEvent(isSuccess);
+    }
+
+    /// <summary>The next connection has a session of its own.</summary>
+    public void Finish()
+    {
+        state = LongConnState.DISCONNECTED;
+        WriteNetworkStat();
+    }
+
+    private void WriteNetworkEvent(bool isSuccess)
     {
         // An attempt that never had a destination tells nothing.
         if (domain == null)
@@ -58,8 +79,10 @@ public sealed class LongConnSession
             (FailedTimes, LastFailedTime, ConnSid) = (0, 0, now);
     }
 
+    public void ForceFlush() => WriteNetworkStat();
+
     /// <summary>Makes one record of all samples.</summary>
-    public void ForceFlush()
+    private void WriteNetworkStat()
     {
         if (GetStatInfo() is { } stat)
             MsgQueue.Instance.AddNetworkStat(stat);
@@ -77,8 +100,8 @@ public sealed class LongConnSession
             SrvDomain = domain,
             Duration = (now - startTime) / 1000,
             LatencyMid = middle,
-            LatencyMin = apiCallDurationArr[0],
-            LatencyMax = apiCallDurationArr[^1],
+            LatencyMin = apiCallDurationArr[0].latency,
+            LatencyMax = apiCallDurationArr[^1].latency,
             PacketSent = apiCallDurationArr.Count,
         };
         startTime = intervalStartTime = now;
@@ -87,10 +110,10 @@ public sealed class LongConnSession
     }
 
     /// <summary>Leaves the list sorted.</summary>
-    internal static long CalcMidLatency(List<long> list)
+    internal static long CalcMidLatency(List<LatencyInfo> list)
     {
         list.Sort();
         int half = list.Count / 2;
-        return list.Count == 0 ? 0 : list.Count % 2 == 1 ? list[half] : (list[half - 1] + list[half]) / 2;
+        return list.Count == 0 ? 0 : list.Count % 2 == 1 ? list[half].latency : (list[half - 1].latency + list[half].latency) / 2;
     }
 }

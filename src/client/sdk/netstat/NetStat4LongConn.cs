@@ -1,10 +1,8 @@
 namespace Snoutkin.Client;
 
-/// <summary>Follows the game socket's connections. Each attempt has a number of its own. For the main thread.</summary>
-public sealed class NetStat4LongConn
+/// <summary>Follows the game socket's connections. Each attempt has a number of its own.</summary>
+public sealed class NetStat4LongConn : NetStatSessions<int>
 {
-    private readonly Dictionary<int, LongConnSession> Sessions = [];
-
     private LongConnSession GetOrCreateSession(int id)
     {
         if (!Sessions.TryGetValue(id, out var session))
@@ -12,44 +10,33 @@ public sealed class NetStat4LongConn
         return session;
     }
 
-    public void SetDestination(int id, string domain, int port)
+    public void SetDestination(int id, string domain, int port) => InvokeWithTryCatch(() =>
     {
-        if (!NetStatConfig.IsStatEnabled)
-            return;
         var session = GetOrCreateSession(id);
         (session.domain, session.port) = (domain[(domain.IndexOf("://", StringComparison.Ordinal) is var at and >= 0 ? at + 3 : 0)..], port);
-    }
+    });
 
-    public void OnStartConnect(int id)
+    public void OnStartConnect(int id) => InvokeWithTryCatch(() =>
     {
-        if (!NetStatConfig.IsStatEnabled || GetOrCreateSession(id) is not { state: LongConnState.NEW } session)
-            return;
-        (session.state, session.startTime) = (LongConnState.CONNECTING, TKTimeUtils.GetUptime());
-    }
+        if (GetOrCreateSession(id) is { state: LongConnState.NEW } session)
+            (session.state, session.startTime) = (LongConnState.CONNECTING, TKTimeUtils.GetUptime());
+    });
 
-    public void OnConnected(int id)
+    public void OnConnected(int id) => InvokeWithTryCatch(() =>
     {
-        if (NetStatConfig.IsStatEnabled && GetOrCreateSession(id) is { state: LongConnState.CONNECTING } session)
-            EndConnect(session, true);
-    }
+        if (GetOrCreateSession(id) is { state: LongConnState.CONNECTING } session)
+            session.EndConnect(true);
+    });
 
     /// <summary>It failed, or it broke later.</summary>
-    public void OnConnectError(int id)
+    public void OnConnectError(int id) => InvokeWithTryCatch(() =>
     {
-        if (!NetStatConfig.IsStatEnabled || GetOrCreateSession(id) is not { state: LongConnState.CONNECTING or LongConnState.CONNECTED } session)
+        if (GetOrCreateSession(id) is not { state: LongConnState.CONNECTING or LongConnState.CONNECTED } session)
             return;
         if (session.state == LongConnState.CONNECTING)
-            EndConnect(session, false);
-        session.state = LongConnState.DISCONNECTED;
-    }
+            session.EndConnect(false);
+        session.Finish();
+    });
 
     public void OnDisconnected(int id) => OnConnectError(id);
-
-    private static void EndConnect(LongConnSession session, bool isSuccess)
-    {
-        long now = TKTimeUtils.GetUptime();
-        session.connectTotalTime = now - session.startTime;
-        (session.startTime, session.state) = (now, LongConnState.CONNECTED);
-        session.WriteNetworkEvent(isSuccess);
-    }
 }

@@ -2,34 +2,35 @@ namespace Snoutkin.Client;
 
 using Tarnwick.Hubline.Proto;
 
-/// <summary>Counts how the game's single requests go: together for servers that the log server names, else each for itself. For the main thread.</summary>
-public sealed class NetStat4ShortConn
+/// <summary>Counts how the game's single requests go: together for servers that the log server names, else each for itself.</summary>
+public sealed class NetStat4ShortConn : NetStatSessions<string>
 {
-    private static readonly ITKLogger s_logger = TKLogger.GetLogger<NetStat4ShortConn>();
-
-    private readonly Dictionary<string, LongConnSession> FixSessionDic = [];
+    /// <summary>By the server's name.</summary>
+    private Dictionary<string, LongConnSession> FixSessionDic => Sessions;
 
     /// <param name="fileSize">Bytes of the answer.</param>
     /// <param name="costTime">Milliseconds.</param>
-    public void ReportAPICallSuccess(string url, long fileSize, int costTime)
+    public void ReportAPICallSuccess(string url, long fileSize, int costTime) => ReportAPICallSuccess(url, fileSize, costTime, TKTimeUtils.CurrentUnixMs(), 0);
+
+    /// <param name="connSid">The same for all attempts of one call.</param>
+    /// <param name="retriedTimes">Attempts that failed before.</param>
+    public void ReportAPICallSuccess(string url, long fileSize, int costTime, long connSid, int retriedTimes)
     {
-        if (costTime <= 0 || !NetStatConfig.IsStatEnabled)
+        if (costTime <= 0)
             return;
-        if (GetFixSession(url) is { } session)
+        InvokeWithTryCatch(() =>
         {
-            session.AddSample(costTime);
-            return;
-        }
-        if (!Uri.TryCreate(url, UriKind.Absolute, out var address))
-        {
-            s_logger.Error("no address: " + url);
-            return;
-        }
-        var evt = new NetworkEvent
-        {
-            FileSize = fileSize, DownloadTime = costTime, DownloadSpeed = fileSize * 1000 / costTime, Success = true, ConnSid = TKTimeUtils.CurrentUnixMs(),
-        };
-        MsgQueue.Instance.AddNetworkEvent(evt, evt.SetUrlInfo(address));
+            if (GetFixSession(url) is { } session)
+            {
+                session.AddSample(costTime);
+                return;
+            }
+            var evt = new NetworkEvent
+            {
+                FileSize = fileSize, DownloadTime = costTime, DownloadSpeed = fileSize * 1000 / costTime, Success = true, ConnSid = connSid, ConnRetriedTimes = retriedTimes,
+            };
+            MsgQueue.Instance.AddNetworkEvent(evt, evt.SetUrlInfo(new Uri(url)));
+        });
     }
 
     private LongConnSession? GetFixSession(string url)
@@ -49,32 +50,5 @@ public sealed class NetStat4ShortConn
             return session;
         }
         return null;
-    }
-
-    /// <summary>Makes a record of each server whose time has come.</summary>
-    public void CheckInterval()
-    {
-        if (FixSessionDic.Count == 0)
-            return;
-        long now = TKTimeUtils.GetUptime();
-        foreach (var (_, session) in FixSessionDic)
-        {
-            if (now - session.intervalStartTime <= NetStatConfig.StatInterval)
-                continue;
-            session.intervalStartTime = now;
-            session.ForceFlush();
-        }
-    }
-
-    public void ResetInterval()
-    {
-        foreach (var (_, session) in FixSessionDic)
-            session.intervalStartTime = TKTimeUtils.GetUptime();
-    }
-
-    public void ForceFlushAll()
-    {
-        foreach (var (_, session) in FixSessionDic)
-            session.ForceFlush();
     }
 }

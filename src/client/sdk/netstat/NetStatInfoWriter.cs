@@ -2,51 +2,115 @@ using System.Globalization;
 
 namespace Snoutkin.Client;
 
-/// <summary>Puts the records into small files, which the worker sends.</summary>
+/// <summary>Puts the records into small files, which the worker sends. A file goes on over several runs of the same version.</summary>
 public sealed class NetStatInfoWriter(string folder)
 {
+    private const string SDKVersionKey = "Hubline.SDKVersion", APPVersionKey = "Hubline.APPVersion", StartTimeKey = "Hubline.OutStartTime";
     private const int PauseMilliseconds = 10_000;
     private static readonly ITKLogger s_logger = TKLogger.GetLogger<NetStatInfoWriter>();
 
     private readonly string _out = Path.Combine(folder, "out");
-
-    /// <summary>By the clock that never jumps.</summary>
-    private long _startTime;
     private MsgToWrite? _unwritten;
+    private bool _isVersionCheckDone, firstNetworkInfoNeedWrite = true;
 
     /// <summary>The program's end writes what is left.</summary>
     public async Task RunLoop(CancellationToken token)
     {
-        // What an earlier run has left is complete, also when that one was killed.
-        Log.Guard(RecreateWriteOutFile, nameof(NetStatInfoWriter));
-        TKNetworkWatcher.Instance.ReachabilityChangeEvent += static _ => MsgQueue.Instance.AddRuntimeInfo(DeviceInfoCollector.GetRuntimeInfo());
+        s_logger.Info("disk cache worker started.");
+        TKNetworkWatcher.Instance.ReachabilityChangeEvent += OnNetworkReachabilityChangeHandler;
         while (true)
         {
             bool isLast = token.IsCancellationRequested;
             try
             {
-                if (IsFull())
-                    RecreateWriteOutFile();
-                if (_unwritten != null || MsgQueue.Instance.count > 0)
-                    await Flush(token);
+                await Pass(token);
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
                 s_logger.Warn(e);
             }
             if (isLast)
-                return;
+                break;
             await Task.WhenAny(Awaiters.Milliseconds(PauseMilliseconds, token));
         }
+        s_logger.Debug("disk cache worker exit.");
     }
 
-    private bool IsFull() => new FileInfo(_out) is { Exists: true } file
-        && (file.Length >= NetStatConfig.SingleFileSizeLimit || TKTimeUtils.GetUptime() - _startTime > NetStatConfig.UploadPeriodLimit);
+    private static void OnNetworkReachabilityChangeHandler(ReachabilityState reachability)
+    {
+        s_logger.Info($"Network changed -> {reachability}");
+        MsgQueue.Instance.AddRuntimeInfo(DeviceInfoCollector.GetRuntimeInfo());
+    }
+
+    private async Task Pass(CancellationToken token)
+    {
+        if (!_isVersionCheckDone)
+            TakeOverFile();
+        if (File.Exists(_out) && IsFull())
+            RecreateWriteOutFile();
+        if (firstNetworkInfoNeedWrite && File.Exists(_out))
+        {
+            MsgQueue.Instance.UnshiftRuntimeInfo(DeviceInfoCollector.GetRuntimeInfo());
+            firstNetworkInfoNeedWrite = false;
+        }
+        if (_unwritten != null || MsgQueue.Instance.count > 0)
+            await Flush(token);
+    }
+
+    /// <summary>What an earlier run has left goes on, unless that was another version.</summary>
+    private void TakeOverFile()
+    {
+        if (File.Exists(_out))
+            CutHalfRecord();
+        s_logger.Debug("Check saved sdk and app version...");
+        if (!IsSavedLogVersionMatched())
+        {
+            s_logger.Debug("NetStat SDK or App version changed");
+            if (File.Exists(_out))
+                RecreateWriteOutFile();
+            UpdateSavedVersion();
+        }
+        _isVersionCheckDone = true;
+    }
+
+    private void CutHalfRecord()
+    {
+        using var file = new FileStream(_out, FileMode.Open, FileAccess.ReadWrite, FileShare.Read);
+        byte[] records = new byte[file.Length];
+        file.ReadExactly(records);
+        file.SetLength(MsgToWrite.LengthOfWhole(records));
+    }
+
+    private static bool IsSavedLogVersionMatched() =>
+        DevicePrefs.GetString(SDKVersionKey) == NetStatPlugin.VERSION_NAME && DevicePrefs.GetString(APPVersionKey) == TKDeviceInfo.ApplicationVersionName;
+
+    private static void UpdateSavedVersion()
+    {
+        DevicePrefs.SetString(SDKVersionKey, NetStatPlugin.VERSION_NAME);
+        DevicePrefs.SetString(APPVersionKey, TKDeviceInfo.ApplicationVersionName);
+    }
+
+    private bool IsFull()
+    {
+        if (new FileInfo(_out).Length >= NetStatConfig.SingleFileSizeLimit)
+        {
+            s_logger.Debug("Exists out file out of file size limit, so recreate it.");
+            return true;
+        }
+        // In both directions: a clock that was turned back must not keep a file for ever.
+        _ = long.TryParse(DevicePrefs.GetString(StartTimeKey), CultureInfo.InvariantCulture, out long startTime);
+        long age = Math.Abs(TKTimeUtils.CurrentUnixMs() - startTime);
+        if (age <= NetStatConfig.UploadPeriodLimit)
+            return false;
+        s_logger.Debug($"cur out file is too old({age}/{NetStatConfig.UploadPeriodLimit}), recreate it");
+        return true;
+    }
 
     private void RecreateWriteOutFile()
     {
-        if (File.Exists(_out))
-            File.Move(_out, Path.Combine(folder, TKTimeUtils.CurrentUnixMs().ToString(CultureInfo.InvariantCulture) + ".tmp"), overwrite: false);
+        string name = TKTimeUtils.CurrentUnixMs().ToString(CultureInfo.InvariantCulture) + ".tmp";
+        s_logger.Debug("Move old out file to " + name);
+        File.Move(_out, Path.Combine(folder, name));
     }
 
     private async Task Flush(CancellationToken token)
@@ -55,30 +119,30 @@ public sealed class NetStatInfoWriter(string folder)
         await using var file = new FileStream(_out, FileMode.Append, FileAccess.Write, FileShare.Read, bufferSize: 0);
         if (file.Length == 0)
         {
-            _startTime = TKTimeUtils.GetUptime();
-            var head = new MemoryStream();
-            foreach (var record in MsgQueue.Headers())
-                head.Write(await record.ToBytes(token));
-            Write(file, head.ToArray());
+            s_logger.Debug("Write header packages for new out file.");
+            DevicePrefs.SetString(StartTimeKey, TKTimeUtils.CurrentUnixMs().ToString(CultureInfo.InvariantCulture));
+            await Write(file, MsgQueue.Headers(), token);
         }
         // One at least, even where the limit leaves no room behind the head.
         do
         {
             if ((_unwritten ??= MsgQueue.Instance.Shift()) is not { } record)
-                return;
-            Write(file, await record.ToBytes(token));
+                break;
+            await Write(file, [record], token);
             _unwritten = null;
         }
         while (file.Length <= NetStatConfig.SingleFileSizeLimit);
+        s_logger.Debug($"Flush done. cur size: {file.Length}");
     }
 
     /// <summary>Whole or not at all: behind half a record nobody could read on.</summary>
-    private static void Write(FileStream file, byte[] bytes)
+    private static async Task Write(FileStream file, MsgToWrite[] records, CancellationToken token)
     {
         long start = file.Length;
         try
         {
-            file.Write(bytes);
+            foreach (var record in records)
+                await record.WriteTo(file, token);
         }
         catch (IOException)
         {

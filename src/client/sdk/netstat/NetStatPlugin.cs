@@ -37,17 +37,28 @@ public sealed class NetStatPlugin : TKPlugin
 
     public override void OnUpdate()
     {
-        if (NetStatConfig.IsStatEnabled)
-            GetShortConnectionStat().CheckInterval();
+        if (!NetStatConfig.IsStatEnabled)
+            return;
+        GetLongConnectionStat().CheckInterval();
+        GetShortConnectionStat().CheckInterval();
     }
 
-    public override void OnApplicationFocus(bool focusState) => GetShortConnectionStat().ResetInterval();
-    public override void OnApplicationPause(bool pauseStatus) => GetShortConnectionStat().ForceFlushAll();
+    public override void OnApplicationFocus(bool focusState)
+    {
+        GetLongConnectionStat().ResetInterval();
+        GetShortConnectionStat().ResetInterval();
+    }
+
+    public override void OnApplicationPause(bool pauseStatus)
+    {
+        GetLongConnectionStat().ForceFlushAll();
+        GetShortConnectionStat().ForceFlushAll();
+    }
 
     public override Task OnHublineLoginParam(LogSrvLoginReq req)
     {
         req.RuntimeInfo = DeviceInfoCollector.GetRuntimeInfo();
-        req.TaskID = DetectTaskRunner.MaxCompletedTaskID;
+        req.TaskID = DetectTaskRunner.GetMaxCompletedTaskID();
         return Task.CompletedTask;
     }
 
@@ -65,7 +76,7 @@ public sealed class NetStatPlugin : TKPlugin
 
     public override Task OnHublinePullParam(LogSrvPullReq req)
     {
-        req.TaskID = DetectTaskRunner.MaxCompletedTaskID;
+        req.TaskID = DetectTaskRunner.GetMaxCompletedTaskID();
         return Task.CompletedTask;
     }
 

@@ -10,6 +10,8 @@ public sealed class NetStatWorker
 
     private readonly CancellationTokenSource CTS = new();
     private int _isRunning;
+    private long _lastMaxSeq;
+    private bool _isStoragePathPrinted;
 
     public static NetStatWorker Instance => TKSingleton.GetInstance<NetStatWorker>();
 
@@ -22,6 +24,7 @@ public sealed class NetStatWorker
     {
         if (Interlocked.Exchange(ref _isRunning, 1) == 1)
             return;
+        s_logger.Info("Main worker started");
         if (!NetStatConfig.IsStatEnabled)
             s_logger.Info("Network statistis is disabled!!");
         else if (NetStatConfig.ReportCfg is { } config)
@@ -33,9 +36,9 @@ public sealed class NetStatWorker
         }
     }
 
-    private static async Task Run(HublineContext ctx, CancellationToken token)
+    private async Task Run(HublineContext ctx, CancellationToken token)
     {
-        while (true)
+        while (!token.IsCancellationRequested)
         {
             await TKNetworkWatcher.Instance.WaitAvaliable(token);
             try
@@ -46,37 +49,78 @@ public sealed class NetStatWorker
             {
                 s_logger.Warn(e);
             }
+            s_logger.Debug("zzzZZZ .. 10s");
             await Awaiters.Milliseconds(PauseMilliseconds, token);
         }
     }
 
-    private static async Task Pass(HublineContext ctx, CancellationToken token)
+    private async Task Pass(HublineContext ctx, CancellationToken token)
     {
-        if (!Directory.Exists(Folder))
-            return;
-        NumberFinished(Folder, NetStatSessionMgr.Instance.uploadedMaxSeq);
-        foreach (var (_, path) in FilesBy(Folder, ".bin"))
+        string folder = PrepareStorageDir().FullName;
+        long maxSeq = NumberFinished(folder, NetStatSessionMgr.Instance.uploadedMaxSeq);
+        if (maxSeq != _lastMaxSeq)
+            s_logger.Debug($"Current max sequence is {_lastMaxSeq = maxSeq}");
+        foreach (var (_, path) in FilesBy(folder, ".bin"))
+            await Upload(ctx, path, token);
+    }
+
+    private DirectoryInfo PrepareStorageDir()
+    {
+        if (File.Exists(Folder))
         {
-            for (int retryDelaySec = FirstRetry; !await NetStatSessionMgr.Instance.UploadLogFile(ctx, path); retryDelaySec = Math.Min(2 * retryDelaySec, LongestRetry))
-                await Awaiters.Seconds(retryDelaySec, token);
-            // By the file itself: a server that has lost its numbers would get it again and again.
-            File.Delete(path);
+            s_logger.Debug("ReCreate directory hubline/netstat");
+            File.Delete(Folder);
         }
+        var folder = TKFileUtils.GetOrCreatePersistDirectory(Folder);
+        if (!_isStoragePathPrinted)
+            s_logger.Info("Storage directory hubline/netstat");
+        _isStoragePathPrinted = true;
+        return folder;
+    }
+
+    /// <summary>As often as it takes: the files behind it wait.</summary>
+    private static async Task Upload(HublineContext ctx, string path, CancellationToken token)
+    {
+        for (int retryDelaySec = FirstRetry; ; retryDelaySec = Math.Min(2 * retryDelaySec, LongestRetry))
+        {
+            bool isUploadSuccess = await NetStatSessionMgr.Instance.UploadLogFile(ctx, path);
+            if (isUploadSuccess)
+                break;
+            s_logger.Debug($"Upload failed, sleep {retryDelaySec}s before retry");
+            await Awaiters.Seconds(retryDelaySec, token);
+        }
+        s_logger.Info("Upload success -> " + Path.GetFileName(path));
+        // At once, not by its number: a server that has lost its numbers would get it again and again.
+        File.Delete(path);
     }
 
     /// <summary>Finished files get the next numbers; when nobody takes them for long, the oldest make room.</summary>
-    internal static void NumberFinished(string folder, long uploadedMaxSeq)
+    /// <returns>The highest number there is.</returns>
+    internal static long NumberFinished(string folder, long uploadedMaxSeq)
     {
         long maxSeq = Math.Max(uploadedMaxSeq, FilesBy(folder, ".bin").LastOrDefault().Number);
         foreach (var (_, path) in FilesBy(folder, ".tmp"))
         {
             if (new FileInfo(path).Length == 0)
+            {
+                s_logger.Debug("Delete empty file " + Path.GetFileName(path));
                 File.Delete(path);
-            else
-                File.Move(path, Path.Combine(folder, (++maxSeq).ToString(CultureInfo.InvariantCulture) + ".bin"));
+                continue;
+            }
+            string name = (++maxSeq).ToString(CultureInfo.InvariantCulture) + ".bin";
+            File.Move(path, Path.Combine(folder, name));
+            s_logger.Debug($"Rename temp file {Path.GetFileName(path)} -> {name}");
         }
-        foreach (var (_, path) in FilesBy(folder, ".bin").SkipLast(MostFiles))
-            File.Delete(path);
+        var files = FilesBy(folder, ".bin");
+        for (int i = 0; i < files.Count; i++)
+        {
+            // A program that ended between the answer and the deletion has left files that the server has.
+            if (files[i].Number > uploadedMaxSeq && i >= files.Count - MostFiles)
+                continue;
+            File.Delete(files[i].Path);
+            s_logger.Info("Delete uploaded file -> " + Path.GetFileName(files[i].Path));
+        }
+        return maxSeq;
     }
 
     private static List<(long Number, string Path)> FilesBy(string folder, string end) =>

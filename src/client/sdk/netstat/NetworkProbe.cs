@@ -17,8 +17,8 @@ public sealed class NetworkProbe(NetworkDetectTaskConfig task)
 
     public Task<bool> Run(string destination, CancellationToken token) => task.DetectType switch
     {
-        NetworkDetectType.DetectTypeTcpconnect => TCPConnect(destination, false, token),
-        NetworkDetectType.DetectTypeTcpdata => TCPConnect(destination, true, token),
+        NetworkDetectType.DetectTypeTcpconnect => TCPConnect(destination, token),
+        NetworkDetectType.DetectTypeTcpdata => TCPData(destination, token),
         NetworkDetectType.DetectTypeHttphead => DoHTTPRequest(destination, HttpMethod.Head),
         NetworkDetectType.DetectTypeHttpget => DoHTTPRequest(destination, HttpMethod.Get),
         NetworkDetectType.DetectTypeHttppost => DoHTTPRequest(destination, HttpMethod.Post),
@@ -36,11 +36,14 @@ public sealed class NetworkProbe(NetworkDetectTaskConfig task)
 
     private NetworkEvent CreateNetworkEvent(string domain) => new() { TaskID = task.ID, SrvDomain = domain };
 
-    private async Task<bool> TCPConnect(string endPoint, bool withData, CancellationToken token)
+    private Task<bool> TCPConnect(string endPoint, CancellationToken token) => Connect(endPoint, static (_, _) => Task.FromResult(true), token);
+    private Task<bool> TCPData(string endPoint, CancellationToken token) => Connect(endPoint, Exchange, token);
+
+    private async Task<bool> Connect(string endPoint, Func<Socket, CancellationToken, Task<bool>> then, CancellationToken token)
     {
         if (endPoint.Split(':') is not [var host, var port, ..])
             throw new FormatException($"{endPoint} names no port");
-        var ip = IPAddress.Parse((await ServerAddress.Find(host)).IP);
+        var ip = IPAddress.Parse(await Host2IPAddress(host));
         using var end = CancellationTokenSource.CreateLinkedTokenSource(token);
         end.CancelAfter(_timeout);
         using var socket = new Socket(ip.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
@@ -49,7 +52,7 @@ public sealed class NetworkProbe(NetworkDetectTaskConfig task)
         try
         {
             await socket.ConnectAsync(ip, int.Parse(port, CultureInfo.InvariantCulture), end.Token);
-            isSuccess = !withData || await Exchange(socket, end.Token);
+            isSuccess = await then(socket, end.Token);
         }
         catch (Exception e) when (e is SocketException or OperationCanceledException && !token.IsCancellationRequested)
         {
@@ -60,6 +63,8 @@ public sealed class NetworkProbe(NetworkDetectTaskConfig task)
         MsgQueue.Instance.AddNetworkEvent(evt);
         return isSuccess;
     }
+
+    private static async Task<string> Host2IPAddress(string host) => (await ServerAddress.Find(host)).IP;
 
     private async Task<bool> Exchange(Socket socket, CancellationToken token)
     {

@@ -32,22 +32,38 @@ public static class RealtimeReporter
     {
         var queue = MsgQueue.Instance;
         long lastUploadTime = TKTimeUtils.GetUptime();
-        var records = new Queue<MsgToWrite>(MsgQueue.Headers());
+        bool isHeadInfoReported = false;
         while (true)
         {
             int count = queue.count;
             if (count > 0 && (count >= config.MaxCached || TKTimeUtils.GetUptime() - lastUploadTime >= config.MaxDelay))
             {
-                while (queue.Shift() is { } record)
-                    records.Enqueue(record);
-                var batch = new MemoryStream();
-                while (records.TryDequeue(out var record))
-                    batch.Write(await record.ToBytes(token));
-                for (int pause = RetryStep; !await NetStatSessionMgr.Instance.ReportByHTTP(ctx, batch.ToArray(), config.Endpoint); pause += RetryStep)
-                    await Awaiters.Milliseconds(pause, token);
+                await Send(ctx, config, await TakeBatch(queue, isHeadInfoReported, token), token);
+                isHeadInfoReported = true;
                 lastUploadTime = TKTimeUtils.GetUptime();
             }
             await Awaiters.Milliseconds(PauseMilliseconds, token);
+        }
+    }
+
+    private static async Task<byte[]> TakeBatch(MsgQueue queue, bool isHeadInfoReported, CancellationToken token)
+    {
+        var batch = new MemoryStream();
+        foreach (var record in isHeadInfoReported ? [] : MsgQueue.Headers())
+            await record.WriteTo(batch, token);
+        int wroteCount = 0;
+        for (; queue.Shift() is { } record; wroteCount++)
+            await record.WriteTo(batch, token);
+        s_logger.Debug($"Start reporting {wroteCount} records by {NetworkProto.Http}");
+        return batch.ToArray();
+    }
+
+    private static async Task Send(HublineContext ctx, EventReportConfig config, byte[] batch, CancellationToken token)
+    {
+        for (int retryDelayTime = RetryStep; !await NetStatSessionMgr.Instance.ReportByHTTP(ctx, batch, config.Endpoint); retryDelayTime += RetryStep)
+        {
+            s_logger.Debug($"wait {retryDelayTime}ms for retry..");
+            await Awaiters.Milliseconds(retryDelayTime, token);
         }
     }
 }
