@@ -13,6 +13,7 @@ public sealed class GameServer : IAsyncDisposable
     private readonly World _world;
     private readonly GameGateway _gateway;
     private readonly WebEndpoints _web;
+    private readonly LogServer _logs;
     private readonly Action<string> _log;
     private readonly ITimer? _visits;
 
@@ -25,6 +26,7 @@ public sealed class GameServer : IAsyncDisposable
         Broadcast = services.Broadcast;
         _gateway = services.Gateway;
         _web = services.Web;
+        _logs = services.Logs;
         _log = options.Log;
         if (_world.HasNeighbours)
             _visits = options.Time.CreateTimer(_ => Visit(), null, s_betweenVisits, s_betweenVisits);
@@ -87,6 +89,7 @@ public sealed class GameServer : IAsyncDisposable
         using var atOnce = new CancellationTokenSource(TimeSpan.FromMilliseconds(200));
         await _host.StopAsync(atOnce.Token);
         await _host.DisposeAsync();
+        _logs.Dispose();
         _world.Dispose();
     }
 

@@ -60,7 +60,8 @@ public sealed class GameRun : EngineRun
     }
 
     /// <summary>The player closes the program and starts it again.</summary>
-    public void Restart()
+    /// <param name="meanwhile">What happens to the computer before that.</param>
+    public void Restart(Action? meanwhile = null)
     {
         GameManager.Instance?.gameSocket.EndSession();
         Frames(2);
@@ -68,6 +69,7 @@ public sealed class GameRun : EngineRun
         Global.Assets.Forget();
         NoviceGuideMgr.Reset();
         GuideConfig.Reset();
+        meanwhile?.Invoke();
         Begin();
     }
 

@@ -14,6 +14,9 @@ internal sealed class WebEndpoints(Services services, Dispatcher dispatcher, Leg
     /// <summary>No honest form comes near it.</summary>
     public const int MaxBody = 1024 * 1024;
 
+    /// <summary>Logs come while the disk is full, too.</summary>
+    private static readonly FormOptions s_inMemory = new() { MemoryBufferThreshold = LogServer.LargestLog };
+
     private const string ContentPath = "/cdn";
 
     /// <summary>Some pictures are asked for beside the rest of the content.</summary>
@@ -109,7 +112,7 @@ internal sealed class WebEndpoints(Services services, Dispatcher dispatcher, Leg
     {
         string call = (string)context.Request.RouteValues["call"]!;
         context.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = LogServer.LargestLog;
-        IFormCollection? form = context.Request.HasFormContentType ? await context.Request.ReadFormAsync(context.RequestAborted) : null;
+        IFormCollection? form = context.Request.HasFormContentType ? await context.Request.ReadFormAsync(s_inMemory, context.RequestAborted) : null;
         byte[] body = form == null ? await ReadBody(context) : [];
         try
         {

@@ -6,7 +6,10 @@ namespace Snoutkin.Server;
 
 using Tarnwick.Hubline.Proto;
 
-/// <summary>The texts that the log server keeps of each device. Old ones make room; a full disk costs texts, never the servers.</summary>
+/// <summary>
+/// The texts that the log server keeps of each device. Old ones make room once the new one is there: a full disk refuses what
+/// comes, and keeps what it has.
+/// </summary>
 internal sealed class DeviceFolders(string root, Action<string> log)
 {
     private const int MostLogs = 50, MostDevices = 200, HeadSize = 16;
@@ -33,7 +36,7 @@ internal sealed class DeviceFolders(string root, Action<string> log)
                 T? Read<T>(MessageParser<T> parser, string part) where T : class, IMessage<T>, new() =>
                     orders[part] is { } text ? s_reader.Parse<T>(text.ToString()) : null;
             }
-            catch (Exception e) when (e is IOException or Newtonsoft.Json.JsonException or InvalidProtocolBufferException or InvalidJsonException)
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException or Newtonsoft.Json.JsonException or InvalidProtocolBufferException or InvalidJsonException)
             {
                 log($"[LogServer] the orders cannot be read: {e.Message}");
                 return default;
@@ -48,47 +51,79 @@ internal sealed class DeviceFolders(string root, Action<string> log)
         {
             return File.Exists(file) ? s_reader.Parse<DBDeviceInfo>(File.ReadAllText(file)) : null;
         }
-        catch (Exception e) when (e is IOException or InvalidProtocolBufferException or InvalidJsonException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidProtocolBufferException or InvalidJsonException)
         {
             log($"[LogServer] {file} cannot be read: {e.Message}");
             return null;
         }
     }
 
-    public void Save(DBDeviceInfo device) => Try(() =>
+    public bool Save(DBDeviceInfo device) => Try(() =>
     {
-        string file = Path.Combine(Open(device.DeviceID), "device.json");
-        File.WriteAllText(file + ".tmp", s_writer.Format(device));
-        File.Move(file + ".tmp", file, overwrite: true);
-    });
-
-    private string Open(string device)
-    {
-        string folder = FolderOf(device);
-        if (Directory.Exists(folder))
-            return folder;
-        Directory.CreateDirectory(root);
-        foreach (DirectoryInfo old in new DirectoryInfo(root).EnumerateDirectories().OrderByDescending(static f => f.LastWriteTimeUtc).Skip(MostDevices - 1))
+        bool isNew = !Directory.Exists(FolderOf(device.DeviceID));
+        string folder = Directory.CreateDirectory(FolderOf(device.DeviceID)).FullName;
+        Write(Path.Combine(folder, "device.json"), Encoding.UTF8.GetBytes(s_writer.Format(device)));
+        if (!isNew)
+            return;
+        foreach (DirectoryInfo old in new DirectoryInfo(root).EnumerateDirectories().OrderByDescending(static f => f.LastWriteTimeUtc).Skip(MostDevices))
             old.Delete(recursive: true);
-        return Directory.CreateDirectory(folder).FullName;
-    }
+    });
 
     public bool KeepLog(string device, string name, byte[] text) => Try(() =>
     {
-        string folder = Directory.CreateDirectory(Path.Combine(Open(device), "logs")).FullName;
-        foreach (FileInfo old in new DirectoryInfo(folder).EnumerateFiles().OrderByDescending(static f => f.LastWriteTimeUtc).Skip(MostLogs - 1))
+        string folder = Directory.CreateDirectory(Path.Combine(FolderOf(device), "logs")).FullName;
+        Write(Path.Combine(folder, name + ".txt"), text);
+        foreach (FileInfo old in new DirectoryInfo(folder).EnumerateFiles().OrderByDescending(static f => f.LastWriteTimeUtc).Skip(MostLogs))
             old.Delete();
-        File.WriteAllBytes(Path.Combine(folder, name + ".txt"), text);
     });
 
     /// <summary>A line for each record. The file before is kept too.</summary>
     public bool KeepRecords(string device, byte[] records) => Try(() =>
     {
-        string file = Path.Combine(Open(device), "records.txt");
-        if (new FileInfo(file) is { Exists: true, Length: > LargestRecords })
-            File.Move(file, file + ".old", overwrite: true);
-        File.AppendAllText(file, Describe(records));
+        string file = Path.Combine(Directory.CreateDirectory(FolderOf(device)).FullName, "records.txt");
+        byte[] text = Encoding.UTF8.GetBytes(Describe(records));
+        if (new FileInfo(file) is not { Exists: true, Length: > LargestRecords })
+        {
+            Append(file, text);
+            return;
+        }
+        string next = file + ".next";
+        Write(next, text);
+        File.Move(file, file + ".old", overwrite: true);
+        File.Move(next, file, overwrite: true);
     });
+
+    /// <summary>Whole or not at all: what stood there stays until then.</summary>
+    private static void Write(string file, byte[] text)
+    {
+        string beside = file + ".tmp";
+        try
+        {
+            File.WriteAllBytes(beside, text);
+            File.Move(beside, file, overwrite: true);
+        }
+        catch
+        {
+            File.Delete(beside);
+            throw;
+        }
+    }
+
+    /// <summary>The client brings the same records again, so half of them may not stay.</summary>
+    private static void Append(string file, byte[] text)
+    {
+        using var stream = new FileStream(file, FileMode.OpenOrCreate, FileAccess.Write, FileShare.Read, bufferSize: 0);
+        long end = stream.Seek(0, SeekOrigin.End);
+        try
+        {
+            stream.Write(text);
+        }
+        catch
+        {
+            stream.SetLength(end);
+            throw;
+        }
+    }
 
     /// <summary>Each record has four numbers before it: version, length, kind, and one that says nothing.</summary>
     internal static string Describe(byte[] records)

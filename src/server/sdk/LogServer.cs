@@ -13,7 +13,7 @@ using Tarnwick.Hubline.Proto;
 /// and which logs it has sent, all to be read as text. "orders.json" there says what the clients shall send and try out; it counts
 /// from their next question on.
 /// </summary>
-public sealed class LogServer
+public sealed class LogServer : IDisposable
 {
     /// <summary>A client's file has a megabyte and what came with the last words.</summary>
     public const int LargestLog = 16 << 20;
@@ -23,7 +23,7 @@ public sealed class LogServer
     /// <summary>A client may go on with its token as long as it runs, also when the servers were away.</summary>
     private static readonly TimeSpan LongestSession = TimeSpan.FromDays(30);
 
-    private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(3);
+    private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(3), s_afterFailure = TimeSpan.FromMinutes(1);
 
     private readonly byte[] _scrambleKey = Encoding.ASCII.GetBytes(DeploymentKeys.Current.LogScrambleKey);
     private readonly Lock _gate = new();
@@ -85,10 +85,17 @@ public sealed class LogServer
     {
         lock (_gate)
         {
-            foreach (DBDeviceInfo device in _changed.Values)
-                _folders.Save(device);
-            _changed.Clear();
+            foreach (DBDeviceInfo device in _changed.Values.Where(_folders.Save).ToList())
+                _changed.Remove(device.DeviceID);
+            if (_changed.Count > 0)
+                _later.Change(s_afterFailure, Timeout.InfiniteTimeSpan);
         }
+    }
+
+    public void Dispose()
+    {
+        SaveChanged();
+        _later.Dispose();
     }
 
     private LogSrvVerifyDeviceIDRsp Verify(LogSrvVerifyDeviceIDReq request)
@@ -178,7 +185,8 @@ public sealed class LogServer
             return device;
         if (_devices.Count >= MostDevices)
             _devices.Clear();
-        return _devices[id] = _folders.Load(id) ?? new DBDeviceInfo { DeviceID = id };
+        // What the disk did not take yet is newer than what lies there.
+        return _devices[id] = _changed.GetValueOrDefault(id) ?? _folders.Load(id) ?? new DBDeviceInfo { DeviceID = id };
     }
 
     private static bool IsSigned(IQueryCollection query, DBDeviceInfo device, string number) =>

@@ -97,6 +97,31 @@ public sealed class LogServerTests
         Assert.Contains("FarAway", Seen("records.txt"));
     }
 
+    [Fact]
+    public void WhatTheServersOwnDiskRefusesComesAgain()
+    {
+        using var game = new GameRun();
+        Order(game);
+        game.LogIn();
+        NetStatPlugin.LogEvent("Early", 7);
+        game.Until("the server has something", () => Seen("records.txt").Contains("Early"), seconds: 60);
+
+        // Where a file stands no folder can be made.
+        string device = Directory.EnumerateDirectories(Root).Single();
+        Directory.Move(device, device + "Aside");
+        File.WriteAllText(device, "");
+        NetStatPlugin.LogEvent("Late", 8);
+        Log.Info("the shelves are full");
+        Pass(game, minutes: 10);
+        Assert.DoesNotContain("Late", Seen("records.txt"));
+
+        File.Delete(device);
+        Directory.Move(device + "Aside", device);
+        Pass(game, minutes: 30);
+        Assert.Matches("(?s)Early.*Late", Seen("records.txt"));
+        Assert.Contains("the shelves are full", Seen("*.txt"));
+    }
+
     private static void Pass(GameRun game, int minutes)
     {
         for (int i = 0; i < minutes * 6; i++)
@@ -117,14 +142,46 @@ public sealed class LogServerTests
         Stage.Quit();
         Assert.InRange(Environment.TickCount64 - start, 0, 2000);
 
+        Assert.Contains("the last words, 我们再见 🐷\n", ReadLogs());
+        Assert.Contains("LastEvent", File.ReadAllText(Statistics));
+    }
+
+    private static string Statistics => DataFolder.File("hubline/netstat/out");
+
+    private static string[] LogFiles => Directory.Exists(DataFolder.File("Logs")) ? Directory.GetFiles(DataFolder.File("Logs"), "*.t9", SearchOption.AllDirectories) : [];
+
+    private static string ReadLogs()
+    {
         byte[] key = Encoding.ASCII.GetBytes(DeploymentKeys.Current.LogScrambleKey);
-        Assert.Contains("the last words, 我们再见 🐷\n", string.Concat(Directory.EnumerateFiles(DataFolder.File("Logs"), "*.t9", SearchOption.AllDirectories).Select(file =>
+        return string.Concat(LogFiles.Select(file =>
         {
             byte[] text = File.ReadAllBytes(file);
             TKLogManager.EncryptText(text, text.Length, key, 0);
             return Encoding.UTF8.GetString(text);
-        })));
-        Assert.Contains("LastEvent", File.ReadAllText(DataFolder.File("hubline/netstat/out")));
+        }));
+    }
+
+    [Fact]
+    public void AKilledProgramTellsItsLastMinutesWithTheNextStart()
+    {
+        using var game = GameRun.LoggedIn();
+        game.Until("the log server knows the client", () => NetStatConfig.IsStatEnabled);
+        NetStatPlugin.LogEvent("BeforeTheEnd", 7);
+        Log.Info("nobody said goodbye");
+        game.Until("both lie on the disk", () => ReadLogs().Contains("nobody said goodbye") && File.Exists(Statistics) && File.ReadAllText(Statistics).Contains("BeforeTheEnd"), seconds: 30);
+        // The disk as it is now, with a record that was being written.
+        var disk = LogFiles.Append(Statistics).Select(static file => (file, File.ReadAllBytes(file))).ToList();
+        byte[] halfRecord = [4, 0, 0, 0, 99, 0, 0, 0, 6, 0, 0, 0, 0, 0, 0, 0, 1, 2, 3];
+        Order(game);
+        game.Restart(meanwhile: () =>
+        {
+            foreach (var (file, bytes) in disk)
+                File.WriteAllBytes(file, file == Statistics ? [.. bytes, .. halfRecord] : bytes);
+        });
+        game.LogIn();
+        NetStatPlugin.LogEvent("AfterIt", 8);
+        game.Until("the next start has told everything", () => Seen("records.txt").Contains("AfterIt") && Seen("*.txt").Contains("nobody said goodbye"), seconds: 90);
+        Assert.Contains("BeforeTheEnd", Seen("records.txt"));
     }
 
     [Theory]

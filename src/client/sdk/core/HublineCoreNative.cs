@@ -38,7 +38,7 @@ public sealed class HublineCoreNativeEditorImpl : IHublineCoreNative
     public string GetApplicationVersionName() => GameConfig.Version;
     public long GetApplicationVersionCode() => GameSettings.Instance.versionCode;
     public string? ReadApplicationMetaData(string name) => name == "tk_channel" && GameConfig.Channel.Length > 0 ? GameConfig.Channel : null;
-    public long GetUptime() => (long)(Clock.Uptime * 1000);
+    public long GetUptime() => Clock.Provider.GetElapsedTime(0).Ticks / TimeSpan.TicksPerMillisecond;
     public bool GetHasNavigationBar() => false;
     public string GetAdjustId() => "";
     public string GetAdverticingIdInfo() => "";

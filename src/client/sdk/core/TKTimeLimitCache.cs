@@ -8,7 +8,8 @@ public sealed class TKTimeLimitData<TData>
 {
     private readonly Lock _gate = new();
     private TData? _data;
-    private long _createTime, _periodOfValidity;
+    private long _periodOfValidity;
+    private long? _createTime;
 
     public TKTimeLimitData() { }
     public TKTimeLimitData(TData data, long periodOfValidity) => Init(data, periodOfValidity);
@@ -32,7 +33,7 @@ public sealed class TKTimeLimitData<TData>
     public void Clear()
     {
         lock (_gate)
-            (_data, _createTime) = (default, 0);
+            (_data, _createTime) = (default, null);
     }
 
     public bool isExpired => !TryGet(out _);
@@ -47,7 +48,7 @@ public sealed class TKTimeLimitData<TData>
     {
         lock (_gate)
         {
-            bool isLive = _createTime != 0 && _createTime + _periodOfValidity >= TKTimeUtils.GetUptime();
+            bool isLive = _createTime + _periodOfValidity >= TKTimeUtils.GetUptime();
             if (!isLive)
                 _data = default;
             value = _data!;

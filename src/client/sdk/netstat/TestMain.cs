@@ -30,7 +30,7 @@ public sealed class TestMain : Component
         for (int i = 0; i < URLList.Count * Rounds; i++)
         {
             long start = TKTimeUtils.GetUptime();
-            using var request = WebRequest.Get(URLList[i % URLList.Count]);
+            using var request = WebRequest.Get(URLList[i % Math.Min(Rounds, URLList.Count)]);
             yield return Wait.Until(() => request.IsDone);
             cost += TKTimeUtils.GetUptime() - start;
             if (!request.IsSuccess)
