@@ -38,6 +38,7 @@ public static class Samples
         WinID.RewardDisplayBox => Rewards(Reward("money", 50_000), Reward("tili", 25), Reward("tmoney", 40)),
         WinID.UIStealAttackResultPanel => new StealAttackResultData(new StealResultData(
             JObject.Parse("""{"king":true,"maxSteal":2,"stealInfo":[{"uid":2,"name":"Marina","money":1770000,"king":1}]}"""), 0, null)),
+        WinID.UIThemePack when ActivityCenterMgr.Instance.GetActivityData(ActivityName.ThemePack) is ThemePackActData packs => new UIThemePack.OpenParam(packs, 0),
         WinID.UIGainShieldSkin or WinID.UIShieldSkinInfo or WinID.UIShieldSkinRewardInfo => 2,
         _ => null,
     };

@@ -90,7 +90,8 @@ public static class NativeInterface
             Host.Current.Vibrate();
     }
 
-    public static bool CheckAppInstalled(string name) => false;
+    /// <summary>The page in the browser stands for the payment app.</summary>
+    public static bool CheckAppInstalled(string name) => name == "com.tencent.mm";
     public static bool CheckWxInstalled() => false;
     public static void GetWxAuthCode() { }
 

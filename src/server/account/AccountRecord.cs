@@ -12,6 +12,9 @@ public sealed class AccountRecord
     public string Face { get; set; } = "";
     public int Frame { get; set; }
     public int Flag { get; set; } = 1;
+
+    /// <summary>As clients write it: "en_us".</summary>
+    public string Language { get; set; } = "";
     public bool IsFemale { get; set; }
 
     /// <summary>Unix seconds.</summary>

@@ -118,6 +118,9 @@ internal sealed class Dispatcher(World world, Registry registry, Faults faults, 
 
     private JObject Answer(Session session, string path, Form form)
     {
+        // Pages in the browser speak the language of the game.
+        if (form.Text("_lan") is { Length: > 0 and < 20 } language)
+            world.Player(session.Uid).Record<AccountRecord>().Language = language;
         JObject answer = registry.Forms.TryGetValue(path, out Registry.FormHandler? handler)
             ? handler.Handle(world.Player(session.Uid), form)
             : new JObject { ["data"] = new JObject() };

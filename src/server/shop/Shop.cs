@@ -87,7 +87,7 @@ public sealed class Shop : IFeature
     private static IEnumerable<Reward> Give(Player player, SnoutkinProductConfig product, long times, bool isBetter) =>
         Coins.Scale(player, isBetter ? PackageBonus.Better(product.Rewards) : product.Rewards).Select(reward => player.Give(reward.PropID, reward.Incr * times, reward.ID)).ToList();
 
-    private static PayOrderRsp Order(Player player, PayOrderReq request) =>
+    internal static PayOrderRsp Order(Player player, PayOrderReq request) =>
         PayWays.IsOffered(player, request.Type) ? Open(player, request.Pid, request.Type) : throw new Refusal((int)ERROR.ErrInvalidParam);
 
     internal static PayOrderRsp Open(Player player, string pid, PayType way)

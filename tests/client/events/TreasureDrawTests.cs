@@ -121,7 +121,7 @@ public sealed class TreasureDrawTests
         long bells = Draw.CurrencyCount;
         game.Tap(game.Get("UIActivityQuickBuy/Items").Children[1].Find("Buy")!);
         game.TakeRewards();
-        game.Until("ten more bells", static () => Draw.CurrencyCount, bells + 10);
+        game.Until("ten more bells", static () => TreasureDrawMgr.Instance.LoadedData?.CurrencyCount, bells + 10);
         Assert.Equal(Owned(game, PropertyType.TreasureDrawBell), Draw.CurrencyCount);
         game.CheckLog();
     }

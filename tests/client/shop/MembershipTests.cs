@@ -185,7 +185,11 @@ public sealed class MembershipTests
         Assert.Equal((false, Ask(game, Wheel.MaxEnergy), 0), (Player.IsSVIP, Player.WheelInfoData.MaxEnergy, Ask(game, static player => player.Record<AccountRecord>().Frame)));
         OpenPage(game);
         game.SavePicture("member-over");
-        Assert.Equal("$4.99", game.TextOf(Buy));
+        Assert.True(game.Sees("$4.99"));
+        Pay(game, Buy);
+        game.Until("a member again", static () => Player.IsSVIP, seconds: 20);
+        game.TakeRewards();
+        Assert.Equal((7L, Ask(game, Wheel.MaxEnergy)), (Data.RemainExpireDay, Player.WheelInfoData.MaxEnergy));
     }
 
     [Fact]

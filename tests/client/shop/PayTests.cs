@@ -142,14 +142,16 @@ public sealed partial class PayTests : IDisposable
         game.CheckLog();
     }
 
-    [Fact]
-    public void WhatWasPaidWhileTheGameWasClosedIsShownAtTheNextStart()
+    [Theory]
+    [InlineData("ID", "DANA")]
+    [InlineData("CN", "Weixin")]
+    public void WhatWasPaidWhileTheGameWasClosedIsShownAtTheNextStart(string country, string channel)
     {
-        var (game, browser) = Start("ID");
+        var (game, browser) = Start(country);
         using var _ = game;
         long before = Diamonds(game);
         OpenDiamonds(game);
-        Choose(game, "DANA");
+        Choose(game, channel);
         BuyFirst(game);
         game.Until("the page is open", () => browser.Address.Length > 0);
         game.Restart();
@@ -166,13 +168,15 @@ public sealed partial class PayTests : IDisposable
 
     /// <summary>Where the table names a usual way to pay, it is chosen at the start.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void APaymentAppSaysHowItWent(bool isPaid)
+    [InlineData("HK", PurchaseType.Blibay, true)]
+    [InlineData("HK", PurchaseType.Blibay, false)]
+    [InlineData("CN", PurchaseType.WeiXin, true)]
+    [InlineData("CN", PurchaseType.WeiXin, false)]
+    public void APaymentAppSaysHowItWent(string country, string way, bool isPaid)
     {
-        var (game, browser) = Start("CN");
+        var (game, browser) = Start(country);
         using var _ = game;
-        game.Until("the app is the usual way", static () => PurchaseMgr.Instance.CurPurchaseType, PurchaseType.Blibay);
+        game.Until("the app is the usual way", static () => PurchaseMgr.Instance.CurPurchaseType, way);
         game.Seconds(3);
         long before = Diamonds(game);
         OpenDiamonds(game);
@@ -276,6 +280,40 @@ public sealed partial class PayTests : IDisposable
         game.Until("the delivery is there", () => game.Sees("Your delivery is here"));
         game.Seconds(1);
         game.SavePicture("pay-webshop-delivery");
+    }
+
+    /// <summary>The pages say the words of the player's language; what a language lacks is said in English.</summary>
+    [Fact]
+    public void ThePageSpeaksTheLanguageOfTheGame()
+    {
+        var (game, browser) = Start("ID");
+        using var _ = game;
+        string file = Path.Combine(AppContext.BaseDirectory, "pages", "Romanian", "Language", "Checkout.txt");
+        string? before = File.Exists(file) ? File.ReadAllText(file) : null;
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, "Checkout.Pay = Plătește\n");
+        try
+        {
+            Language.CurrentLanguage = SupportedLanguages.Romanian;
+            OpenDiamonds(game);
+            Choose(game, "GOPAY");
+            // Any request tells the servers the language.
+            CoroutineProxy.Start(HTTP.Ask("paycenter/get", null, static _ => { }));
+            game.Seconds(2);
+            BuyFirst(game);
+            game.Until("the page is open", () => browser.Address.Length > 0);
+            string page = browser.Read();
+            Assert.Contains("lang=\"ro\"", page);
+            Assert.Contains("Plătește", page);
+            Assert.Contains("TEST PAYMENT", page);
+        }
+        finally
+        {
+            File.Delete(file);
+            if (before != null)
+                File.WriteAllText(file, before);
+            Language.CurrentLanguage = SupportedLanguages.English;
+        }
     }
 
     /// <summary>Somebody else's delivery is no success of a purchase that was cancelled.</summary>

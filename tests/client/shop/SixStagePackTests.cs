@@ -94,7 +94,7 @@ public sealed class SixStagePackTests
         game.Faults.Set((int)CMD.SixPackAddScoreReq, new Fault(FaultKind.Refuse, 1), times: 1);
         Buy(game, 0);
         game.TakeRewards();
-        game.Until("the next one is on sale", static () => Trail.curStageIdx, 1);
+        game.Until("the next one is on sale", () => Trail.curStageIdx == 1 && !game.Sees("UISixStagePack/Mask"), seconds: 20);
         game.Tap("UISixStagePack/Page/Panel/CloseButton");
         game.Until("it closes", static () => !UIManager.Instance.IsWinOpened(WinID.UISixStagePack));
         game.Seconds(1);

@@ -116,6 +116,7 @@ public sealed partial class UserData
         WheelInfoData = new WheelInfoData(JsonUtils.GetJson(LoginRspJson, "zhuanpan"));
         GameConfig.AppRootUrl = JsonUtils.GetString(LoginRspJson, "APP_ROOT");
         ChatJson = JsonUtils.GetJson(LoginRspJson, "chat");
+        WXConfig = JsonUtils.GetJson(LoginRspJson, "wxConfig");
     }
 
     /// <summary>The player has moved to the next island.</summary>

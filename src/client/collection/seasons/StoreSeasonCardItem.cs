@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
 /// <summary>A pack of season boxes in the shop, with how often it can still be bought.</summary>
@@ -39,9 +41,13 @@ public sealed class StoreSeasonCardItem : Component
 
     private void OnBought(object? bought)
     {
-        if (bought is not ProductItemData product || product.Pid != _product?.Pid || Offer is not { } offer)
-            return;
-        offer.HadBuyTimes++;
+        if (bought is ProductItemData product && product.Pid == _product?.Pid)
+            StartRoutine(TakeCount());
+    }
+
+    private IEnumerator TakeCount()
+    {
+        yield return PurchaseCount.Take(static callback => SeasonCardMgr.Instance.GetSeasonInfo(() => callback(true)));
         InitBuyTimesText();
     }
 

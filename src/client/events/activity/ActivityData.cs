@@ -175,5 +175,8 @@ public partial class ActivityData
     /// <summary>The server's entry has been read; the kind's own values are still to come.</summary>
     protected virtual void onInitFinish() { }
 
+    /// <summary>Something was bought that the event counts: it asks the server for its numbers.</summary>
+    public void TakeCount() => onInitFinish();
+
     public void SetDetailData(ActivityDetailData? detail) => DetailData = detail;
 }

@@ -59,16 +59,17 @@ public sealed class SnoutkinPartyQuickBuyItem : Component
 
     private static void BuyProductItem(ProductItemData product)
     {
-        Report(product, "17");
-        GameStateUtils.ActiveLoadingUntil(PurchaseMgr.Instance.MakePurchase(product, 1, ["2", ReportModule2.SnoutkinParty, ReportModule3.None, product.ReportProductId], isSucc =>
+        var report = new OfferReport("2", ReportModule2.SnoutkinParty, ReportModule3.None, "SnoutkinPartyCoin")
+        {
+            Model = DailyPackageMgr.Instance.Data.ModelId.ToString(CultureInfo.InvariantCulture),
+        };
+        report.Tell(ReportActionType.Buy, product);
+        GameStateUtils.ActiveLoadingUntil(PurchaseMgr.Instance.MakePurchase(product, 1, report.PlaceOf(product), isSucc =>
         {
             if (!isSucc)
                 return;
             CoroutineProxy.Start(SnoutkinPartyMgr.Instance.RequestLotteryInfo());
-            Report(product, "22");
+            report.Tell(ReportActionType.BuySucc, product);
         }));
     }
-
-    private static void Report(ProductItemData product, string actionType) =>
-        SnoutkinPartyReports.Tell(product, actionType, ReportModule3.None, "SnoutkinPartyCoin", DailyPackageMgr.Instance.Data.ModelId);
 }

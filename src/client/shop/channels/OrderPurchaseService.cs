@@ -16,6 +16,12 @@ public abstract class OrderPurchaseService : BasePurchaseService
         if (product.PurchaseType != ProductPurchaseType.Cash || isRefused)
             yield break;
         PurchaseMgr.Instance.IsDelivery = false;
+        yield return Begin(product);
+    }
+
+    /// <summary>Has the game server open an order.</summary>
+    protected virtual IEnumerator Begin(ProductItemData product)
+    {
         PayOrderRsp? order = null;
         yield return PurchaseMgr.Instance.RequestOrder(product, GetPayType(), ReportParams, rsp => order = rsp);
         if (order == null)

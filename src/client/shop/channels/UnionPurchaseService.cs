@@ -20,25 +20,33 @@ public class UnionPurchaseService : OrderPurchaseService
 
     protected override IEnumerator? Pay(ProductItemData product, PayOrderRsp order)
     {
-        Await(order.OrderId);
-        var pay = new JObject
+        HandOver(new JObject
         {
             ["ptype"] = PurchaseMgr.Instance.PayChannel, ["amount"] = GameSettings.GameCgiType == CgiType.Release ? product.Price : 1, ["ext"] = "",
             ["desc"] = GetProductItemDesc(product), ["name"] = product.GetStoreName(), ["order"] = order.OrderId, ["url"] = order.CallBackUrl,
-        };
-        // The parameters let anybody pay or cancel the order: only its number is written down.
-        Debug.Log("[UnionPurchaseService] pay order " + order.OrderId);
-        NativeInterface.DoPay(pay.ToString(Formatting.None), result =>
-        {
-            if (JsonUtils.GetInt(result, "ret") == Paid)
-                OnSocketDeliveryHandler(order.OrderId);
-            else
-                OnPayFail();
-        });
+        }, order.OrderId);
         return null;
     }
 
-    private void OnPayFail()
+    /// <param name="orderId">Empty where nobody can be asked for the goods: they come by themselves.</param>
+    protected void HandOver(JObject pay, string orderId)
+    {
+        if (orderId.Length > 0)
+            Await(orderId);
+        // The parameters let anybody pay or cancel the order: only its number is written down.
+        Debug.Log($"[{GetType().Name}] pay order {orderId}");
+        NativeInterface.DoPay(pay.ToString(Formatting.None), result =>
+        {
+            if (JsonUtils.GetInt(result, "ret") != Paid)
+                OnPayFail();
+            else if (orderId.Length > 0)
+                OnSocketDeliveryHandler(orderId);
+            else
+                TellResult(true);
+        });
+    }
+
+    protected void OnPayFail()
     {
         Debug.Log($"[{GetType().Name}] OnPayFail");
         TopTip.Show(Language.GetText("Purchasing.PurchaseFailed"), 2);

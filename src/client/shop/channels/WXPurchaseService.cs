@@ -1,30 +1,19 @@
 using System.Collections;
 using System.Globalization;
 using System.Text;
-using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Snoutkin.Client;
 
-/// <summary>A web service prepares the payment, then the app takes over. The goods come with the server's push.</summary>
-public sealed class WXPurchaseService : BasePurchaseService
+/// <summary>A web service of its own opens the order, then the app takes over.</summary>
+public sealed class WXPurchaseService : UnionPurchaseService
 {
     private const string FormType = "application/x-www-form-urlencoded";
-    private const int Paid = 1;
 
     public override PayType GetPayType() => PayType.Weixin;
 
-    public override IEnumerator MakePurchase(ProductItemData product, int num, List<string>? reportParams, Action<bool>? callback, bool showRewardAnimation, bool isShowSuccTip)
+    protected override IEnumerator Begin(ProductItemData product)
     {
-        bool isRefused = false;
-        yield return base.MakePurchase(product, num, reportParams, isSucc =>
-        {
-            isRefused = !isSucc;
-            callback?.Invoke(isSucc);
-        }, showRewardAnimation, isShowSuccTip);
-        if (product.PurchaseType != ProductPurchaseType.Cash || isRefused)
-            yield break;
-        PurchaseMgr.Instance.IsDelivery = false;
         var config = Global.UserData.WXConfig;
         string address = JsonUtils.GetString(config, "wx_url");
         if (!Host.IsWebAddress(address))
@@ -33,11 +22,11 @@ public sealed class WXPurchaseService : BasePurchaseService
             Fail();
             yield break;
         }
-        string extension = Extension(JsonUtils.GetString(config, "wx_params"), reportParams);
+        string extension = Extension(JsonUtils.GetString(config, "wx_params"), ReportParams);
         var form = new WebForm
         {
             { "game_appid", JsonUtils.GetString(config, "wx_appid") }, { "price", GameSettings.GameCgiType is CgiType.Test or CgiType.Pre ? 1 : product.Price },
-            { "params", extension }, { "title", product.GetStoreName() }, { "desc", UnionPurchaseService.GetProductItemDesc(product) },
+            { "params", extension }, { "title", product.GetStoreName() }, { "desc", GetProductItemDesc(product) },
             { "pid", product.Pid }, { "trade_type", "APP" },
         };
         using var call = WebCall.Send(new WebPost(address, form.ToBytes(), FormType, [], (int)GameConfig.DefaultTimeout));
@@ -46,11 +35,11 @@ public sealed class WXPurchaseService : BasePurchaseService
         if (reply?["data"] is not JObject data || JsonUtils.GetInt(reply, "ret", -1) != 0)
         {
             Debug.Log("[WXPurchaseService] the payment was not prepared");
-            OnResult(null);
+            OnPayFail();
             yield break;
         }
         (data["ptype"], data["ext_data"]) = (PurchaseMgr.Instance.PayChannel, extension);
-        NativeInterface.DoPay(data.ToString(Formatting.None), OnResult);
+        HandOver(data, JsonUtils.GetString(data, "order"));
     }
 
     /// <summary>Where the player bought, for the provider's records.</summary>
@@ -60,16 +49,5 @@ public sealed class WXPurchaseService : BasePurchaseService
             $"{parameters}&mod1={Number(0)}&mod2={Number(1)}&mod3={Number(2)}&pkgID={report.ElementAtOrDefault(3) ?? ""}&uid={Global.UserData.Uid}");
 
         int Number(int i) => int.TryParse(report.ElementAtOrDefault(i), out int value) ? value : 0;
-    }
-
-    private void OnResult(JToken? result)
-    {
-        if (JsonUtils.GetInt(result, "ret") == Paid)
-        {
-            TellResult(true);
-            return;
-        }
-        TopTip.Show(Language.GetText("Purchasing.PurchaseFailed"), 2);
-        Fail();
     }
 }

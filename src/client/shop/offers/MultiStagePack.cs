@@ -56,8 +56,7 @@ public sealed class MultiStagePack : UIWin
         _accmulateProgress.Node.SetActive(hasBar);
         _discriptionText.SetActive(!hasBar);
         _accmulateProgress.Init(bar);
-        if (_itemList[currentStageIndex].Stage is { } stage)
-            MultiStagePackItem.Report(stage, "2");
+        _itemList[currentStageIndex].ReportExposure();
         StartRoutine(CountDown());
     }
 
@@ -117,6 +116,7 @@ public sealed class MultiStagePack : UIWin
             {
                 yield return _accmulateProgress.PlayFly(_accumulateSp, Math.Clamp(param.AddScore / _pointUnit, 1, MostIcons), card.GetFlyStartTrans().Position);
                 yield return _accmulateProgress.FillToEndAsync(param);
+                _accmulateProgress.Init(_data.accumulateInfo);
             }
             card.FreshNum();
             if (param.IsUpgradeStage)
@@ -139,7 +139,6 @@ public sealed class MultiStagePack : UIWin
         if (!_isAtEnd)
             yield return _animContent.PlayWaitDone("MultiStagePack_Anim");
         ShowCards();
-        if (_itemList[currentStageIndex].Stage is { } stage)
-            MultiStagePackItem.Report(stage, "2");
+        _itemList[currentStageIndex].ReportExposure();
     }
 }

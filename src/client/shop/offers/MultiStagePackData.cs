@@ -10,7 +10,7 @@ public enum MultiStagePackBuyType { exchange = 0, pay = 1 }
 public sealed record MultiStagePackBuyTimeChangeParam(int AddScore, List<RewardData> Rewards)
 {
     /// <summary>The stage is sold out, the next one opens.</summary>
-    public bool IsUpgradeStage { get; set; }
+    public bool IsUpgradeStage { get; init; }
 }
 
 /// <summary>One package of the chain.</summary>
@@ -52,7 +52,6 @@ public sealed class MultiStagePackData
     public int CurrentStageBuyTimes { get; private set; }
     public long ModelID { get; private set; }
     public bool FinishAll { get; private set; }
-    public bool needUpStage { get; set; }
     public Dictionary<int, StagePackData> stageDataList { get; } = [];
     public AccumulateInfo accumulateInfo { get; private set; } = new(null);
 
@@ -76,13 +75,5 @@ public sealed class MultiStagePackData
             CoroutineProxy.Start(stage.SetProductData(null));
         FinishAll = ModelID == 0 || CurrentStage >= stageDataList.Count;
         return IsDataBack();
-    }
-
-    public void AddBuyTime()
-    {
-        needUpStage = ++CurrentStageBuyTimes >= (stageDataList.GetValueOrDefault(CurrentStage)?.TotalBuyTime ?? 1);
-        if (needUpStage)
-            (CurrentStage, CurrentStageBuyTimes) = (CurrentStage + 1, 0);
-        FinishAll |= CurrentStage >= stageDataList.Count;
     }
 }

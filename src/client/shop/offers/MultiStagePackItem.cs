@@ -8,11 +8,10 @@ public sealed class MultiStagePackItem : Component
 {
     private const float ScaleSeconds = 0.25f;
 
-    [Child("Bottom/Buy")] private Button _buyBtn = null!;
+    [Child("Bottom/Buy")] private PurchaseButton _buyBtn = null!;
     [Child("Bottom")] private Node _buttomContentTrans = null!;
     [Child("Done")] private Node _finishIconTrans = null!;
     [Child("Lock")] private Node _lockGo = null!;
-    [Child("Bottom/Buy/Price")] private RichText _priceTxt = null!;
     [Child("Remain")] private Text _remainText = null!;
     [Child("Rewards")] private Node _rewardParentTrans = null!;
     [Child("Score")] private Node _accumulateEntity = null!;
@@ -21,7 +20,6 @@ public sealed class MultiStagePackItem : Component
 
     private readonly List<RewardPreviewItem> _rewardItemList = [];
     private StagePackData? _stageData;
-    private Routine? _prices;
 
     private static MultiStagePackMgr Mgr => MultiStagePackMgr.Instance;
     private static MultiStagePackData Data => Mgr.MultiStagePackData;
@@ -30,29 +28,19 @@ public sealed class MultiStagePackItem : Component
 
     protected override void Awake()
     {
-        _buyBtn.OnClick += ProcessBuyClick;
-        this.Hear(EventNames.OnProductRequestServerBack, OnProductsBack);
-    }
-
-    /// <summary>The packages hold something else from now on.</summary>
-    private void OnProductsBack(object? _)
-    {
-        if (_stageData is not { } stage)
-            return;
-        StopRoutine(_prices);
-        _prices = StartRoutine(stage.SetProductData(() => _prices = StartRoutine(ShowGoods(stage))));
+        _buyBtn.MayBuy = IsOnSale;
+        _buyBtn.OnProduct = ShowGoods;
     }
 
     public void SetDataAndUI(StagePackData? stageData)
     {
         _stageData = stageData;
         Node.SetActive(stageData != null);
-        StopRoutine(_prices);
         if (stageData == null)
             return;
         _rewardParentTrans.SetActive(false);
-        _priceTxt.Content = " ";
-        _prices = StartRoutine(ShowGoods(stageData));
+        _buyBtn.Init("[MultiStagePackItem]", () => CoroutineProxy.Start(Mgr.AddBuyTimes(stageData)), ReportOf(stageData));
+        _buyBtn.SetContent(stageData.ProductId);
         bool isBought = IsStageBought();
         // It may have sprung open for the package that stood here before.
         _lockGo.Get<ClipPlayer>()!.SetupPose();
@@ -66,15 +54,12 @@ public sealed class MultiStagePackItem : Component
         FreshNum();
     }
 
-    private IEnumerator ShowGoods(StagePackData stage)
+    private void ShowGoods(ProductItemData? product)
     {
-        if (!stage.ItemSyned)
-            yield return stage.SetProductData(null);
-        if (stage.ShopItem is not { Reward: { } reward } product)
-            yield break;
+        if (product?.Reward is not { } reward)
+            return;
         _rewardParentTrans.SetActive(true);
         reward.ConversionReward(reward).ShowByAutoLoadPreviewItem(_previewItem, _rewardParentTrans, _rewardItemList);
-        _priceTxt.Content = PurchaseButton.PriceText(product);
     }
 
     public bool IsStageBought() => _stageData!.Idx < Data.CurrentStage;
@@ -99,37 +84,27 @@ public sealed class MultiStagePackItem : Component
 
     public Node GetFlyStartTrans() => _buyBtn.Node;
 
-    private static List<string> ReportList(StagePackData stage) => ["6", "10", "6", stage.LevelId.ToString(CultureInfo.InvariantCulture)];
-
-    internal static void Report(StagePackData stage, string actionType)
+    private static OfferReport ReportOf(StagePackData stage)
     {
-        var data = new ReportData_UserAction("6", "10", "6", actionType);
-        data.SetProduct(stage.ProductId, 1, "");
-        data.SetIconId(stage.LevelId.ToString(CultureInfo.InvariantCulture));
-        data.SetModelId(stage.ModelId.ToString(CultureInfo.InvariantCulture));
-        data.SetPurchaseInfo(stage.ShopItem?.Price.ToString(CultureInfo.InvariantCulture) ?? "", PurchaseMgr.Instance.PayChannel);
-        ReportHelper.ReportUserAction(data);
-    }
-
-    private void ProcessBuyClick()
-    {
-        if (_stageData is not { ShopItem: { } product } stage || IsStageBought())
-            return;
-        if (stage.Idx != Data.CurrentStage)
+        string level = stage.LevelId.ToString(CultureInfo.InvariantCulture);
+        return new OfferReport("6", "10", "6")
         {
-            PopupTip.Show(Language.GetText("HolidayPackage.ItemUI.UnlockTip"));
-            return;
-        }
-        Report(stage, "17");
-        if (!PurchaseButton.IsMissing(product, ReportList(stage)))
-            PurchaseButton.Buy(product, ReportList(stage), "[MultiStagePackItem]", () => OnBought(stage));
+            Product = stage.ProductId, Icon = level, Package = level, Model = stage.ModelId.ToString(CultureInfo.InvariantCulture),
+            Tap = ReportActionType.Buy, CountsEveryTap = true,
+        };
     }
 
-    /// <summary>The purchase counts also when its points cannot be had now: the server adds them later.</summary>
-    private static void OnBought(StagePackData stage)
+    /// <summary>The player sees it on sale.</summary>
+    internal void ReportExposure()
     {
-        Report(stage, stage.BuyType == MultiStagePackBuyType.pay ? "22" : "23");
-        GameStateUtils.DisableInputUntil(MultiStagePackMgr.RequestAddScore(stage.LevelId, rsp => Mgr.AddBuyTimes(new MultiStagePackBuyTimeChangeParam(
-            rsp == null ? 0 : (int)stage.AccumulateScore, SixPackPrizes.Read(rsp?.Rewards)))));
+        if (_stageData is { ShopItem: { } product } stage)
+            ReportOf(stage).Tell(ReportActionType.Exposure, product);
+    }
+
+    private bool IsOnSale()
+    {
+        if (_stageData?.Idx > Data.CurrentStage)
+            PopupTip.Show(Language.GetText("HolidayPackage.ItemUI.UnlockTip"));
+        return _stageData?.Idx == Data.CurrentStage;
     }
 }

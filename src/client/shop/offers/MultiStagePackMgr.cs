@@ -50,15 +50,18 @@ public sealed class MultiStagePackMgr : MonoSingleton<MultiStagePackMgr>
             StartRoutine(RequestMultiStagePackInfo());
     }
 
-    public IEnumerator RequestMultiStagePackInfo()
+    /// <param name="callback">Gets whether the server has told the chain.</param>
+    public IEnumerator RequestMultiStagePackInfo(Action<bool>? callback = null)
     {
         GameMultiStagePackRsp? rsp = null;
         _isRequesting = true;
         yield return GameSocket.Ask<GameMultiStagePackRsp>(CMD.GameMultiplePackageReq, new GameMultiStagePackReq(), answer => (_isRequesting, rsp) = (false, answer));
-        if (rsp == null)
-            yield break;
-        yield return GetConfig(rsp.SID);
-        isDataBack = MultiStagePackData.Parse(rsp, cfgList);
+        if (rsp != null)
+        {
+            yield return GetConfig(rsp.SID);
+            isDataBack = MultiStagePackData.Parse(rsp, cfgList);
+        }
+        callback?.Invoke(rsp != null && isDataBack);
     }
 
     /// <summary>Each variant of the offer has a table of its own, all with the same rows.</summary>
@@ -93,20 +96,25 @@ public sealed class MultiStagePackMgr : MonoSingleton<MultiStagePackMgr>
     public string GetRemainTime() => ActData?.RemainTimeText ?? "";
     public bool IsActActive() => ActData is { IsActive: true };
 
-    /// <summary>Counts a purchase; the window hears of it when its goods have been shown.</summary>
-    public void AddBuyTimes(MultiStagePackBuyTimeChangeParam param)
+    /// <summary>The server counts a purchase and its points. The window hears of it when the goods have been shown.</summary>
+    public IEnumerator AddBuyTimes(StagePackData stage)
     {
-        MultiStagePackData.AddBuyTime();
-        param.IsUpgradeStage = MultiStagePackData.needUpStage;
-        MultiStagePackData.needUpStage = false;
+        int before = MultiStagePackData.CurrentStage;
+        long score = MultiStagePackData.accumulateInfo.Score;
+        List<RewardData> prizes = [];
+        yield return GameStateUtils.DisableInputUntil(Count());
         if (MultiStagePackData.FinishAll)
             ActData?.SetDoneStatus(true);
-        StartRoutine(Tell());
-
-        IEnumerator Tell()
+        yield return Wait.While(static () => RewardMgr.Instance.IsDisplayingReward);
+        EventCenter.Invoke(EventNames.MultiStagePackBuyTimeChange, new MultiStagePackBuyTimeChangeParam((int)(MultiStagePackData.accumulateInfo.Score - score), prizes)
         {
-            yield return Wait.While(static () => RewardMgr.Instance.IsDisplayingReward);
-            EventCenter.Invoke(EventNames.MultiStagePackBuyTimeChange, param);
+            IsUpgradeStage = MultiStagePackData.CurrentStage > before,
+        });
+
+        IEnumerator Count()
+        {
+            yield return RequestAddScore(stage.LevelId, rsp => prizes = SixPackPrizes.Read(rsp?.Rewards));
+            yield return PurchaseCount.Take(RequestMultiStagePackInfo);
         }
     }
 

@@ -11,10 +11,8 @@ public sealed class QuickGiftBoxPanel : UIWin
 {
     private const string logTag = "[QuickGiftBoxPanel]";
 
-    private static readonly string[] s_place = ["6", "10", "20"];
-
     [Child("CloseBtn")] private Button _closeBtn = null!;
-    [Child("Buttons/BuyBtn")] private Button _buyBtn = null!;
+    [Child("Buttons/BuyBtn")] private PurchaseButton _buyBtn = null!;
     [Child("Buttons/PayDropList")] private PayChannelDropList _dropList = null!;
     [Child("Content")] private Node _rewardNode = null!;
     [Child("Reward")] private Template _rewardTemplate = null!;
@@ -23,20 +21,20 @@ public sealed class QuickGiftBoxPanel : UIWin
     [Child("CownDownNode")] private Node _cdNode = null!;
     [Child("CownDownNode/Text")] private Text _cdWordText = null!;
     [Child("CownDownNode/CountDownText")] private Text _countDownText = null!;
-    [Child("Buttons/BuyBtn/PriceText")] private Text _priceText = null!;
     [Child("BG/OriginPriceText")] private Text _originalPriceText = null!;
 
-    private ProductItemData? _curProductItemData;
     private QuickGiftBoxPanelParams? _quickParams;
+    private bool _isLoading;
 
     private static QuickGiftBoxMgr Mgr => QuickGiftBoxMgr.Instance;
+
+    private static OfferReport Report => new("6", "10", "20", ActivityName.QuickGiftBox) { Model = (Mgr.Data?.ModelId ?? 0).ToString(CultureInfo.InvariantCulture) };
 
     protected override void OnAwake()
     {
         base.OnAwake();
         _closeBtn.OnClick += OnCloseHandler;
-        _buyBtn.OnClick += OnBuyBtnClickHandler;
-        this.Hear(EventNames.PayChannelTypeSelected, OnPayChannelChangeHandler);
+        _buyBtn.OnProduct = OnProduct;
     }
 
     protected override void OnWinEnable() => StartRoutine(Tick());
@@ -45,41 +43,52 @@ public sealed class QuickGiftBoxPanel : UIWin
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
-        (_quickParams, _curProductItemData) = (openParams as QuickGiftBoxPanelParams, null);
+        _quickParams = openParams as QuickGiftBoxPanelParams;
         _rewardNode.DestroyChildren();
-        _priceText.Content = "";
         _originalPriceText.Node.SetActive(false);
         _discountNode.SetActive(false);
         StartRoutine(GetData());
     }
 
+    /// <summary>Another box may stand here the next time.</summary>
+    protected override void OnClose()
+    {
+        base.OnClose();
+        _buyBtn.SetContent("");
+    }
+
     private IEnumerator GetData()
     {
+        _isLoading = true;
         UILoading.ShowLoading();
         if (string.IsNullOrEmpty(Mgr.Data?.ProductId))
             yield return Mgr.RequestData((long)Pb.Scene.SceneQuickGiftTrigger);
-        yield return FindProduct();
-        UILoading.HideLoading();
-        if (_curProductItemData != null)
-            yield break;
-        Debug.Log($"{logTag} productId: {Mgr.Data?.ProductId} purchaseType: {PurchaseMgr.Instance.CurPurchaseType}");
-        OnCloseHandler();
+        if (Mgr.Data is { ProductId: { Length: > 0 } pid })
+        {
+            _buyBtn.Init(logTag, OnPurchaseDone, Report);
+            _buyBtn.SetContent(pid);
+        }
+        else
+            OnProduct(null);
     }
 
-    private void OnPayChannelChangeHandler(object? _) => StartRoutine(FindProduct());
-
-    private IEnumerator FindProduct()
+    private void OnProduct(ProductItemData? product)
     {
-        ProductItemData? found = null;
-        yield return PurchaseMgr.Instance.GetProductItemByProductId(Mgr.Data?.ProductId ?? "", product => found = product);
-        if (found == null)
+        if (!IsOpened)
+            return;
+        bool isFirst = _isLoading;
+        _isLoading = false;
+        UILoading.HideLoading();
+        if (product != null)
         {
-            Debug.Log(logTag + " OnPayChannelChangeHandler _curProductItemData is null");
-            yield break;
+            InitView(product);
+            Report.Tell(ReportActionType.Exposure, product);
         }
-        _curProductItemData = found;
-        InitView(found);
-        PayChannelReport(found, ReportActionType.Exposure);
+        else if (isFirst)
+        {
+            Debug.Log($"{logTag} productId: {Mgr.Data?.ProductId} purchaseType: {PurchaseMgr.Instance.CurPurchaseType}");
+            OnCloseHandler();
+        }
     }
 
     private void InitView(ProductItemData product)
@@ -88,7 +97,6 @@ public sealed class QuickGiftBoxPanel : UIWin
         foreach (var item in product.Reward?.ConversionReward(product.Reward).GetRewardItemList() ?? [])
             _rewardTemplate.Create<RewardPreviewItem>(_rewardNode).SetItem(item);
         _dropList.StandBeside(_buyBtn.Node, 80);
-        _priceText.Content = product.PriceLabel;
         _originalPriceText.Content = product.OriginalPrice >= 1 ? product.OriginalPriceLabel : "";
         _originalPriceText.Node.SetActive(_originalPriceText.Content.Length > 0);
         _discountNode.SetActive(product.DiscountRate > 0);
@@ -103,38 +111,17 @@ public sealed class QuickGiftBoxPanel : UIWin
             _cdNode.SetActive(left >= 1);
             _cdWordText.Content = string.Concat(Language.GetText("ActivityCenter.Act.RemainTime.Tips").TakeWhile(static c => c is not ('{' or '0' or '}')));
             _countDownText.Content = left >= 1 ? Utils.GetCountdownString(left, "hh:mm:ss") : "";
-            Utils.SetButtonLocked(_buyBtn, left < 1);
+            _buyBtn.SetStatus(left >= 1);
             yield return Yielders.GetWaitForSeconds(1);
         }
     }
 
-    private static void PayChannelReport(ProductItemData product, string actionType) =>
-        OfferReport.Send(s_place, actionType, product, ActivityName.QuickGiftBox, (Mgr.Data?.ModelId ?? 0).ToString(CultureInfo.InvariantCulture));
-
-    private void OnBuyBtnClickHandler()
+    /// <summary>What is left of the box, and until when, is the server's to say.</summary>
+    private void OnPurchaseDone()
     {
-        if (_curProductItemData is not { } product)
-        {
-            Debug.Log(logTag + " OnBuyBtnClickHandler _curProductItemData is null");
-            return;
-        }
-        PayChannelReport(product, ReportActionType.Buy);
-        GameStateUtils.ActiveLoadingUntil(PurchaseMgr.Instance.MakePurchase(product, 1, OfferReport.PlaceOf(s_place, product), isSucc =>
-        {
-            if (isSucc)
-                OnPurchaseDone(product);
-        }));
-    }
-
-    private void OnPurchaseDone(ProductItemData product)
-    {
-        PayChannelReport(product, ReportActionType.BuySucc);
-        if (Mgr.Data is { } data && --data.RemainTimes <= 0)
-        {
-            QuickGiftBoxMgr.Activity?.SetDoneStatus(true);
-            Mgr.Data = null;
-        }
-        CloseWithoutParam();
+        CoroutineProxy.Start(Mgr.RequestData((long)Pb.Scene.SceneAction));
+        if (this.IsAlive() && IsOpened)
+            CloseWithoutParam();
     }
 
     /// <summary>The back key leaves as the button does.</summary>

@@ -23,7 +23,7 @@ public sealed class SVIPData
     public long DiscountPercent { get; private set; }
     public long DailySendTimes { get; private set; }
     public long DailySendLimit { get; private set; } = 1;
-    public long DailyDrawTimes { get; set; }
+    public long DailyDrawTimes { get; private set; }
     public long DailyDrawLimit { get; private set; } = 1;
     public long TradeTimesPercent { get; private set; }
     public long FamilyScorePercent { get; private set; }
@@ -52,7 +52,7 @@ public sealed class SVIPData
     public long RemainTimes
     {
         get => _remainTimes;
-        set
+        private set
         {
             _remainTimes = value;
             EventCenter.Invoke(EventNames.SVIPLotteryTimesChange, value);

@@ -10,12 +10,10 @@ public sealed class SVIPDetailPopup : UIWin
     private const string logTag = "[SVIPDetailPopup]";
     private const long daySeconds = 86400;
 
-    internal static readonly string[] Place = [ReportModule1.MainUI, ReportModule2.GiftPack, ReportModule3.SVIP];
-
     [Child("Panel/Info")] private Button _infoBtn = null!;
     [Child("Panel/Content/Draw")] private Button _lotteryBtn = null!;
     [Child("Panel/Buttons")] private Node _btnNode = null!;
-    [Child("Panel/Buttons/Buy")] private Button _buyBtn = null!;
+    [Child("Panel/Buttons/Buy")] private PurchaseButton _buyBtn = null!;
     [Child("Panel/PayDropList")] private PayChannelDropList _dropList = null!;
     [Child("Panel/Content/Open")] private Text _openText = null!;
     [Child("Panel/Content/Card/Days")] private Text _rewardTipsText = null!;
@@ -24,7 +22,6 @@ public sealed class SVIPDetailPopup : UIWin
     [Child("Panel/Content/Price")] private Node _price = null!;
     [Child("Panel/Content/Price/Before")] private Text _originPriceText = null!;
     [Child("Panel/Content/Price/Term")] private Text _termText = null!;
-    [Child("Panel/Buttons/Buy/Text")] private Text _btnText = null!;
     [Child("Panel/Content/Draw/Times")] private Text _remainTimesText = null!;
     [Child("Panel/Content/Draw/RedMark")] private Node _drawMark = null!;
     [Child("Panel/Content/Present/Taken")] private Node _taken = null!;
@@ -47,11 +44,11 @@ public sealed class SVIPDetailPopup : UIWin
         base.OnAwake();
         _infoBtn.OnClick += OnInfoBtnClickHandle;
         _lotteryBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.SVIPLotteryPopup));
-        _buyBtn.OnClick += OnBuyClickHandle;
+        _buyBtn.MayBuy = MayBuy;
+        _buyBtn.OnProduct = OnProduct;
         this.Hear(EventNames.SVIPLotteryTimesChange, OnSVIPLotteryTimesChangeHandle);
         this.Hear(EventNames.SVIPRenew, OnSVIPRenewHandle);
         this.Hear(EventNames.SVIPValueChange, _ => StartRoutine(Refresh()));
-        this.Hear(EventNames.PayChannelTypeSelected, _ => StartRoutine(GetProductItem()));
     }
 
     protected override void OnWinEnable() => StartRoutine(Tick());
@@ -76,27 +73,40 @@ public sealed class SVIPDetailPopup : UIWin
         if (!isDone)
             yield break;
         InitView();
-        yield return GetProductItem();
+        GetProductItem();
     }
 
-    private IEnumerator GetProductItem()
+    private void GetProductItem()
     {
         string id = IsMember ? Data.DiscountPID : Data.PID;
-        yield return PurchaseMgr.Instance.GetProductItemByProductId(id, product => _curProductItemData = product);
+        _buyBtn.Init(logTag, OnPurchaseDone, ReportOf(id));
+        _buyBtn.SetContent(id);
+    }
+
+    internal static OfferReport ReportOf(string pid) => new(ReportModule1.MainUI, ReportModule2.GiftPack, ReportModule3.SVIP, ActivityName.SVIP) { Model = pid };
+
+    private void OnProduct(ProductItemData? product)
+    {
+        if (!IsOpened)
+            return;
+        _curProductItemData = product;
         InitBtnView();
-        if (_curProductItemData is { } product)
-        {
-            OfferReport.Send(Place, ReportActionType.Exposure, product, ActivityName.SVIP, product.Pid);
-            yield break;
-        }
+        if (product != null)
+            ReportOf(product.Pid).Tell(ReportActionType.Exposure, product);
+        else
+            TellNotFound(logTag, IsMember ? Data.DiscountPID : Data.PID);
+    }
+
+    internal static void TellNotFound(string logTag, string pid)
+    {
         TopTip.Show(Language.GetText("Purchase.GetProduct.NotFound"), 2);
-        Debug.Log($"{logTag} GetProductItemByProductId coundn't found product: {id}");
+        Debug.Log($"{logTag} GetProductItemByProductId coundn't found product: {pid}");
     }
 
     private void OnSVIPRenewHandle(object? _)
     {
         InitView();
-        StartRoutine(GetProductItem());
+        GetProductItem();
     }
 
     private void InitView()
@@ -159,7 +169,7 @@ public sealed class SVIPDetailPopup : UIWin
         _tipsText.Content = StringUtils.FormatLanguage("SVIP.DetailView.Renew.Tips", Data.RemainRenewalDay);
         _termText.Content = StringUtils.FormatLanguage("SVIP.DetailView.Term", SVIPMgr.SvipExpireDay);
         InitPriceText();
-        Utils.SetButtonLocked(_buyBtn, _curProductItemData == null);
+        _buyBtn.SetStatus(_curProductItemData != null);
         _dropList.StandBeside(_btnNode, 50, isOnSale);
     }
 
@@ -168,27 +178,24 @@ public sealed class SVIPDetailPopup : UIWin
         string before = _curProductItemData is { OriginalPrice: >= 1 } product ? product.OriginalPriceLabel : "";
         _originPriceText.Node.SetActive(before.Length > 0);
         _originPriceText.Content = before;
-        _btnText.Content = status == SVIPStatus.ReNew ? Language.GetText("SVIP.DailyReward.Btn.Renew") : _curProductItemData?.PriceLabel ?? "";
+        _buyBtn.Label = status == SVIPStatus.ReNew ? Language.GetText("SVIP.DailyReward.Btn.Renew") : "";
     }
 
     private static void OnInfoBtnClickHandle() => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null,
         new UICommonHelpPanelParam(Language.GetText("SVIP.DetailView.Rule"))));
 
-    private void OnBuyClickHandle()
+    /// <summary>A member gets his price in a window of its own.</summary>
+    private static bool MayBuy()
     {
-        if (_curProductItemData is not { } product)
-            return;
         if (IsMember)
             CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.SVIPRenewPopup));
-        else
-            GameStateUtils.ActiveLoadingUntil(PurchaseMgr.Instance.MakePurchase(product, 1, OfferReport.PlaceOf(Place, product), OnPurchaseDone));
+        return !IsMember;
     }
 
-    private void OnPurchaseDone(bool isSucc)
+    private void OnPurchaseDone()
     {
-        if (!isSucc)
-            return;
         Mgr.Begin();
-        CloseWithoutParam();
+        if (this.IsAlive() && IsOpened)
+            CloseWithoutParam();
     }
 }

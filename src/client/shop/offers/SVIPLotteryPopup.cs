@@ -78,8 +78,7 @@ public sealed class SVIPLotteryPopup : UIWin
             return;
         }
         _rewardData = new RewardDisplayInfo(rsp.Rewards);
-        Data.DailyDrawTimes++;
-        Data.RemainTimes--;
+        CoroutineProxy.Start(PurchaseCount.Take(SVIPMgr.Instance.RequestLotteryInfo));
         if (!this.IsAlive() || !_light.IsRunning)
             TakeUnseen();
         else if (rsp.Index >= 0 && rsp.Index < _gridItems.Length)

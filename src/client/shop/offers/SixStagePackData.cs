@@ -29,8 +29,14 @@ public sealed class SixStagePackData
     public void Parse(SixPackInfoRsp rsp)
     {
         accumulateInfo = new AccumulateInfo(rsp.Accumulate);
-        itemList.Clear();
-        itemList.AddRange(rsp.Items.Select((item, i) => new StagePackItemData(i, item) { AccumulateScore = accumulateInfo.GetAccumulateScore((int)item.LevelId) }));
+        // A window may be showing them.
+        if (!rsp.Items.Select(static item => item.ProductId).SequenceEqual(itemList.Select(static stage => stage.ProductId)))
+        {
+            itemList.Clear();
+            itemList.AddRange(rsp.Items.Select(static (item, i) => new StagePackItemData(i, item)));
+        }
+        foreach (var (stage, item) in itemList.Zip(rsp.Items))
+            (stage.HadBuyTimes, stage.AccumulateScore) = (item.HadBuyTimes, accumulateInfo.GetAccumulateScore((int)item.LevelId));
         (PopSwitch, PopTimes, PopLimit) = (rsp.PopSwitch, rsp.PopTimes, rsp.PopLimit);
         GetItemList();
     }
@@ -41,7 +47,7 @@ public sealed class SixStagePackData
         int first = Math.Max(0, itemList.FindIndex(static stage => !stage.IsComplete)), count = itemList.Count;
         int start = first + PageCount - 1 < count ? first : Math.Max(0, count - PageCount);
         pageList = [.. itemList.Skip(start).Take(PageCount + 1).OrderBy(static stage => stage.LevelId)];
-        isRechEndPage |= pageList.Count is > 0 and <= PageCount;
+        isRechEndPage = pageList.Count is > 0 and <= PageCount;
         currentStage = pageList.Count(static stage => stage.IsComplete);
         curStageIdx = pageList.Find(static stage => !stage.IsComplete)?.Idx ?? curStageIdx;
         if (pageList.Count > 0)

@@ -6,14 +6,13 @@ namespace Snoutkin.Client;
 /// <summary>One package on the path: to buy, still locked, or bought.</summary>
 public sealed class SixStagePackItem : Component
 {
-    private const string Ani_Unlock = "MultiStagePackltem_Lock_Anim", Tag = "[SixStagePackItem]";
+    private const string Ani_Unlock = "MultiStagePackltem_Lock_Anim";
 
     [Child("Lock")] private ClipPlayer _lockNode = null!;
     [Child("Rewards")] private Node _rewardParentTrans = null!;
     [Child("Bottom")] private Node _bottomContentTrans = null!;
     [Child("Done")] private Node _finishTrans = null!;
-    [Child("Bottom/Buy")] private Button _buyBtn = null!;
-    [Child("Bottom/Buy/Price")] private RichText _priceText = null!;
+    [Child("Bottom/Buy")] private PurchaseButton _buyBtn = null!;
     [Child("Remain")] private Text _remainText = null!;
     [Child("First")] private Image _bgUnlock = null!;
     [Child("Item")] private Template _previewItem = null!;
@@ -24,26 +23,17 @@ public sealed class SixStagePackItem : Component
 
     private readonly List<RewardPreviewItem> _rewardItemList = [];
     private StagePackItemData? _stageData;
-    private Routine? _goods;
 
     private static SixStagePackMgr Mgr => SixStagePackMgr.Instance;
     private static SixStagePackData? Data => Mgr.StagePackData;
 
     public bool HasStage => _stageData != null;
+    public bool IsSold => _stageData is { IsComplete: true };
 
     protected override void Awake()
     {
-        _buyBtn.OnClick += OnBuyClickHandle;
-        this.Hear(EventNames.PayChannelTypeSelected, _ =>
-        {
-            if (_stageData is { } stage)
-                StartRoutine(stage.GetProduceData(() => ShowPrice(stage)));
-        });
-        this.Hear(EventNames.OnProductRequestServerBack, _ =>
-        {
-            if (_stageData is { } stage)
-                StartRoutine(stage.GetProduceData(() => SetData(stage)));
-        });
+        _buyBtn.MayBuy = IsOnSale;
+        _buyBtn.OnProduct = ShowGoods;
     }
 
     /// <summary>Without a stage the place stays empty.</summary>
@@ -51,7 +41,6 @@ public sealed class SixStagePackItem : Component
     {
         _stageData = stage;
         Node.SetActive(stage != null);
-        StopRoutine(_goods);
         if (stage == null)
             return;
         Tween.KillOf(_bottomContentTrans);
@@ -66,26 +55,17 @@ public sealed class SixStagePackItem : Component
         _accumulateText.Content = StringUtils.Format("+{0}", score);
         FreshNum(stage);
         _rewardParentTrans.SetActive(false);
-        _priceText.Content = " ";
-        _goods = StartRoutine(ShowGoods(stage));
+        _buyBtn.Init("[SixStagePackItem]", () => CoroutineProxy.Start(Mgr.AddBuyTimes(stage)), ReportOf(stage));
+        _buyBtn.SetContent(stage.ProductId);
     }
 
-    private IEnumerator ShowGoods(StagePackItemData stage)
+    private void ShowGoods(ProductItemData? product)
     {
-        if (stage.ProductData == null)
-            yield return stage.GetProduceData(null);
-        if (stage.ProductData is not { Reward: { } reward })
-            yield break;
+        if (product?.Reward is not { } reward || _stageData is not { } stage)
+            return;
         _rewardParentTrans.SetActive(true);
         reward.ConversionReward(reward).ShowByAutoLoadPreviewItem(_previewItem, _rewardParentTrans, _rewardItemList);
-        ShowPrice(stage);
-        Report(stage, ReportActionType.Exposure);
-    }
-
-    private void ShowPrice(StagePackItemData stage)
-    {
-        if (stage == _stageData && stage.ProductData is { } product)
-            _priceText.Content = PurchaseButton.PriceText(product);
+        ReportOf(stage).Tell(ReportActionType.Exposure, product);
     }
 
     private void FreshNum(StagePackItemData stage)
@@ -116,48 +96,18 @@ public sealed class SixStagePackItem : Component
 
     public Node GetFlyStartTrans() => _buyBtn.Node;
 
-    private static string LevelOf(StagePackItemData stage) => stage.LevelId.ToString(CultureInfo.InvariantCulture);
-
-    private static void Report(StagePackItemData stage, string actionType)
+    private static OfferReport ReportOf(StagePackItemData stage)
     {
-        var data = new ReportData_UserAction("6", "10", "23", actionType);
-        data.SetProduct(stage.ProductData?.ReportProductId ?? "", 1, "sixStagePack");
-        data.SetIconId(LevelOf(stage));
-        data.SetModelId(stage.ModelId.ToString(CultureInfo.InvariantCulture));
-        data.SetPurchaseInfo(stage.ProductData?.Price.ToString(CultureInfo.InvariantCulture) ?? "", PurchaseMgr.Instance.PayChannel);
-        ReportHelper.ReportUserAction(data);
+        string level = stage.LevelId.ToString(CultureInfo.InvariantCulture);
+        return new OfferReport("6", "10", "23", "sixStagePack") { Icon = level, Package = level, Model = stage.ModelId.ToString(CultureInfo.InvariantCulture), CountsEveryTap = true };
     }
 
-    private void OnBuyClickHandle()
+    private bool IsOnSale()
     {
-        if (_stageData is not { ProductData: { } product } stage)
-            return;
-        if (stage.IsComplete || stage.Idx > Data?.curStageIdx)
-        {
-            PopupTip.Show(Language.GetText(stage.IsComplete ? "Activity.BuyLimit.Tips" : "HolidayPackage.ItemUI.UnlockTip"));
-            return;
-        }
-        bool isPaid = stage.BuyType == HolidayPkgBuyType.pay;
-        Report(stage, isPaid ? ReportActionType.Buy : ReportActionType.Trade);
-        List<string> report = ["6", "10", "23", LevelOf(stage)];
-        if (!PurchaseButton.IsMissing(product, report))
-            PurchaseButton.Buy(product, report, Tag, () =>
-            {
-                Report(stage, isPaid ? ReportActionType.BuySucc : ReportActionType.ExtSucc);
-                OnBought(stage);
-            });
-    }
-
-    /// <summary>The purchase counts also when its points cannot be had now: the server adds them later.</summary>
-    private static void OnBought(StagePackItemData stage)
-    {
-        if (stage.HadBuyTimes < stage.LimitBuyTimes)
-            stage.HadBuyTimes++;
-        GameStateUtils.DisableInputUntil(SixStagePackMgr.RequestAddScore((int)stage.LevelId, rsp => EventCenter.Invoke(EventNames.SixStagePackBuyTimeChange,
-            new MultiStagePackBuyTimeChangeParam(rsp == null ? 0 : (int)stage.AccumulateScore, SixPackPrizes.Read(rsp?.Rewards))
-            {
-                IsUpgradeStage = stage.IsComplete && stage.Idx + SixStagePackData.PageCount < Data?.itemList.Count,
-            })));
+        bool isOnSale = !IsSold && _stageData?.Idx <= Data?.curStageIdx;
+        if (!isOnSale)
+            PopupTip.Show(Language.GetText(IsSold ? "Activity.BuyLimit.Tips" : "HolidayPackage.ItemUI.UnlockTip"));
+        return isOnSale;
     }
 }
 

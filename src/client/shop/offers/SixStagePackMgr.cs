@@ -48,6 +48,24 @@ public sealed class SixStagePackMgr : MonoSingleton<SixStagePackMgr>
     public static IEnumerator RequestAddScore(int level, Action<SixPackAddScoreRsp?> callback) =>
         GameSocket.Ask(CMD.SixPackAddScoreReq, new SixPackAddScoreReq { Level = level }, callback);
 
+    /// <summary>The server counts a purchase and its points, and the window hears of it.</summary>
+    public IEnumerator AddBuyTimes(StagePackItemData stage)
+    {
+        long score = StagePackData!.accumulateInfo.Score;
+        List<RewardData> prizes = [];
+        yield return GameStateUtils.DisableInputUntil(Count());
+        EventCenter.Invoke(EventNames.SixStagePackBuyTimeChange, new MultiStagePackBuyTimeChangeParam((int)(StagePackData.accumulateInfo.Score - score), prizes)
+        {
+            IsUpgradeStage = stage.IsComplete && stage.Idx + SixStagePackData.PageCount < StagePackData.itemList.Count,
+        });
+
+        IEnumerator Count()
+        {
+            yield return RequestAddScore((int)stage.LevelId, rsp => prizes = SixPackPrizes.Read(rsp?.Rewards));
+            yield return PurchaseCount.Take(callback => RequestInfo(callback, 0));
+        }
+    }
+
     private IEnumerator AutoPopup()
     {
         yield return Yielders.GetWaitForSeconds(PopupDelay);

@@ -8,7 +8,7 @@ public sealed class StagePackItemData
     public StagePackItemData(int idx, GiftPackageItem item)
     {
         (Idx, LevelId, ProductId, ModelId) = (idx, item.LevelId, item.ProductId, item.ModelId);
-        (LimitBuyTimes, HadBuyTimes) = (item.LimitBuyTimes, item.HadBuyTimes);
+        LimitBuyTimes = item.LimitBuyTimes;
         CoroutineProxy.Start(GetProduceData(null));
     }
 
@@ -21,7 +21,7 @@ public sealed class StagePackItemData
     public long HadBuyTimes { get; set; }
 
     /// <summary>What buying it adds to the bar.</summary>
-    public long AccumulateScore { get; init; }
+    public long AccumulateScore { get; set; }
     public HolidayPkgBuyType BuyType { get; private set; }
 
     /// <summary>None until the shop has told what it is.</summary>

@@ -129,8 +129,9 @@ public sealed class UISixStagePack : UIWin
                 if (_itemList.ElementAtOrDefault(_currentStageIndex) is { } card)
                     yield return _accmulateProgress.PlayFly(_accumulateSp, Math.Clamp(param.AddScore / _pointUnit, 1, MostIcons), card.GetFlyStartTrans().Position);
                 yield return _accmulateProgress.FillToEndAsync(param);
+                _accmulateProgress.Init(Data?.accumulateInfo);
             }
-            yield return PlayUpStage();
+            yield return PlayUpStage(param.IsUpgradeStage);
         }
         finally
         {
@@ -140,11 +141,14 @@ public sealed class UISixStagePack : UIWin
         }
     }
 
-    private IEnumerator PlayUpStage()
+    /// <param name="isMoving">More packages wait behind the page.</param>
+    private IEnumerator PlayUpStage(bool isMoving)
     {
-        if (Data is not { } data)
+        if (Data is not { } data || _itemList.ElementAtOrDefault(_currentStageIndex) is not { } card)
             yield break;
-        _itemList.ElementAtOrDefault(_currentStageIndex)?.OnFinish();
+        card.OnFinish();
+        if (!card.IsSold)
+            yield break;
         _currentStageIndex++;
         RefreshArrow();
         if (data.isFinishAll)
@@ -152,7 +156,7 @@ public sealed class UISixStagePack : UIWin
         yield return Yielders.GetWaitForSeconds(_scaleDuration);
         if (_itemList.ElementAtOrDefault(_currentStageIndex) is { HasStage: true } next)
             yield return next.ToBeFirst();
-        if (!data.isRechEndPage)
+        if (isMoving)
             yield return _contentAni.PlayWaitDone(AniName_ContentMove);
         ResetItem();
     }

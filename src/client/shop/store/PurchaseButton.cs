@@ -3,44 +3,56 @@ using System.Globalization;
 namespace Snoutkin.Client;
 
 /// <summary>
-/// A buy button that knows its product: it shows the price in the form in which it is paid, leads to the store who has too little,
-/// and buys. Cards with rules of their own use its parts.
+/// The buy button of every pack: it finds its product, shows the price in the form in which it is paid, leads to the store who
+/// has too little, buys, and tells the data centre.
 /// </summary>
 public sealed class PurchaseButton : Component
 {
     private const string DiamondIconString = "<quadType=image id=diamond assetId=diamondIcon assetType=objCache/>";
     private const string MoneyIconString = "<quadType=image id=money assetId=moneyIcon assetType=objCache/>";
 
+    [Child] private Button _purchaseButton = null!;
     [Child("Price")] private RichText _priceText = null!;
-    private readonly List<string> _reportModuleList = [];
-    private Button _purchaseButton = null!;
     private ProductItemData? _productItem;
     private Routine? _lookup;
     private string _pid = "", _logTag = "";
     private Action? _onPurchaseSuccess;
-    private int _reportModelId;
+    private OfferReport _report = new("", "", "");
+
+    /// <summary>Hears what the shop tells, now and at every change of prices; none when nobody sells it.</summary>
+    public Action<ProductItemData?>? OnProduct { get; set; }
+
+    /// <summary>Words in place of the price.</summary>
+    public string Label { get; set; } = "";
+
+    /// <summary>Asked at a tap. Whoever says no has told the player why.</summary>
+    public Func<bool>? MayBuy { get; set; }
 
     protected override void Awake()
     {
-        _purchaseButton = Node.Get<Button>()!;
         _purchaseButton.OnClick += OnPurchaseClicked;
         this.Hear(EventNames.PayChannelTypeSelected, _ => SetPrice(needShowLoading: false));
+        this.Hear(EventNames.OnProductRequestServerBack, _ => SetPrice(needShowLoading: false));
     }
 
     protected override void OnEnable() => SetPrice(needShowLoading: false);
 
-    public void Init(string logTag, Action? onPurchaseSuccess, string reportModule1, string reportModule2, string reportModule3)
-    {
-        (_logTag, _onPurchaseSuccess) = (logTag, onPurchaseSuccess);
-        _reportModuleList.Clear();
-        _reportModuleList.AddRange([reportModule1, reportModule2, reportModule3]);
-    }
+    public void Init(string logTag, Action? onPurchaseSuccess, string reportModule1, string reportModule2, string reportModule3) =>
+        Init(logTag, onPurchaseSuccess, new OfferReport(reportModule1, reportModule2, reportModule3) { Icon = "", Package = "" });
+
+    public void Init(string logTag, Action? onPurchaseSuccess, OfferReport report) => (_logTag, _onPurchaseSuccess, _report) = (logTag, onPurchaseSuccess, report);
 
     public void SetContent(string pid, int reportModelId)
     {
+        _report = _report with { Model = reportModelId.ToString(CultureInfo.InvariantCulture) };
+        SetContent(pid);
+    }
+
+    public void SetContent(string pid)
+    {
         if (pid != _pid)
             _productItem = null;
-        (_pid, _reportModelId) = (pid, reportModelId);
+        _pid = pid;
         SetPrice(needShowLoading: true);
     }
 
@@ -56,20 +68,25 @@ public sealed class PurchaseButton : Component
         string pid = _pid;
         _lookup = StartRoutine(PurchaseMgr.Instance.GetProductItemByProductId(pid, product =>
         {
-            if (pid != _pid)
-                return;
-            if (product == null)
-            {
-                Debug.Log(_logTag + " Can not find productId:" + pid);
-                return;
-            }
-            _productItem = product;
-            _priceText.Content = PriceText(product);
+            if (pid == _pid)
+                Take(product);
         }));
     }
 
-    /// <summary>What stands on the button: money in the words of its channel, all else with its picture.</summary>
-    public static string PriceText(ProductItemData product) => product.TakeType switch
+    private void Take(ProductItemData? product)
+    {
+        if (product == null)
+            Debug.Log(_logTag + " Can not find productId:" + _pid);
+        else
+        {
+            _productItem = product;
+            _priceText.Content = Label.Length > 0 ? Label : PriceText(product);
+        }
+        OnProduct?.Invoke(product);
+    }
+
+    /// <summary>Money in the words of its channel, all else with its picture.</summary>
+    private static string PriceText(ProductItemData product) => product.TakeType switch
     {
         ProductPurchaseType.Diamond => $"{DiamondIconString} {product.Price.ToString(CultureInfo.InvariantCulture)}",
         ProductPurchaseType.Money => $"{MoneyIconString} {Utils.ShortenMoney(product.Price)}",
@@ -78,7 +95,7 @@ public sealed class PurchaseButton : Component
     };
 
     /// <summary>Whoever has too few diamonds or coins is offered what is missing.</summary>
-    public static bool IsMissing(ProductItemData product, List<string> report)
+    private static bool IsMissing(ProductItemData product, List<string> report)
     {
         long missing = product.Price - product.TakeType switch
         {
@@ -95,37 +112,29 @@ public sealed class PurchaseButton : Component
         return true;
     }
 
-    /// <summary>Buys one, with the loading picture until the payment has begun.</summary>
-    /// <param name="onBought">Runs only after a success.</param>
-    public static void Buy(ProductItemData product, List<string> report, string logTag, Action onBought) =>
-        GameStateUtils.ActiveLoadingUntil(PurchaseMgr.Instance.MakePurchase(product, 1, report, isSucc =>
-        {
-            if (isSucc)
-                onBought();
-            else
-                Debug.Log(logTag + " MakePurchase failed");
-        }));
-
     private void OnPurchaseClicked()
     {
-        if (_productItem is not { } product || IsMissing(product, _reportModuleList))
+        if (MayBuy?.Invoke() == false || _productItem is not { } product)
             return;
+        // By the time of the goods the button may sell something else.
+        var (report, logTag, onPurchaseSuccess) = (_report, _logTag, _onPurchaseSuccess);
         bool isPaid = product.TakeType == ProductPurchaseType.Cash;
-        var onPurchaseSuccess = _onPurchaseSuccess;
-        Report(product, isPaid ? ReportActionType.Buy : ReportActionType.Trade);
-        Buy(product, [.. _reportModuleList], _logTag, () =>
+        string tap = report.Tap ?? (isPaid ? ReportActionType.Buy : ReportActionType.Trade);
+        if (report.CountsEveryTap)
+            report.Tell(tap, product);
+        if (IsMissing(product, report.PlaceOf(product)))
+            return;
+        if (!report.CountsEveryTap)
+            report.Tell(tap, product);
+        GameStateUtils.ActiveLoadingUntil(PurchaseMgr.Instance.MakePurchase(product, 1, report.PlaceOf(product), isSucc =>
         {
-            Report(product, isPaid ? ReportActionType.BuySucc : ReportActionType.ExtSucc);
+            if (!isSucc)
+            {
+                Debug.Log(logTag + " MakePurchase failed");
+                return;
+            }
+            report.Tell(isPaid ? ReportActionType.BuySucc : ReportActionType.ExtSucc, product);
             onPurchaseSuccess?.Invoke();
-        });
-    }
-
-    private void Report(ProductItemData product, string actionType)
-    {
-        var data = new ReportData_UserAction(_reportModuleList[0], _reportModuleList[1], _reportModuleList[2], actionType);
-        data.SetModelId(_reportModelId.ToString(CultureInfo.InvariantCulture));
-        data.SetProduct(product.ReportProductId, 1, "");
-        data.SetPurchaseInfo(product.Price.ToString(CultureInfo.InvariantCulture), PurchaseMgr.Instance.PayChannel);
-        ReportHelper.ReportUserAction(data);
+        }));
     }
 }

@@ -1,11 +1,12 @@
+using System.Globalization;
 using System.Net;
 using System.Text;
 using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 
-/// <summary>How the pages look and what they say. Each says that it is a test.</summary>
-internal static class CheckoutPage
+/// <summary>How the pages look, in the player's language. Each says that it is a test.</summary>
+internal sealed class CheckoutPage(PageWords words)
 {
     private const string Pictures = "/cdn/pay/";
 
@@ -31,17 +32,18 @@ internal static class CheckoutPage
         .phone p{margin:8px 0 0;padding:12px;border-radius:16px 16px 4px 16px;background:#5BCB1E;overflow-wrap:anywhere}
         """;
 
-    private const string TestMark = "<div class=\"test\">TEST PAYMENT: no real money</div>";
+    private string TestMark => $"<div class=\"test\">{Text(words["Test"])}</div>";
 
     private static string Text(string text) => WebUtility.HtmlEncode(text);
 
-    private static IResult Page(string title, string host, string body, int status = StatusCodes.Status200OK) => Results.Text($"""
-        <!doctype html><html lang="en"><head><meta charset="utf-8"><meta name="viewport" content="width=device-width,initial-scale=1"><meta name="referrer" content="no-referrer">
+    private IResult Page(string title, string host, string body, int status = StatusCodes.Status200OK) => Results.Text($"""
+        <!doctype html><html lang="{words.Code}"><head><meta charset="utf-8"><meta name="viewport" content="width=device-width,initial-scale=1"><meta name="referrer" content="no-referrer">
         <title>{Text(title)} - Snoutkin</title><style>{Style}</style></head>
         <body><main><img class="host" src="{Pictures}{host}.png" alt=""><div class="panel"><h1>{Text(title)}</h1>{body}</div></main></body></html>
         """, "text/html; charset=utf-8", Encoding.UTF8, status);
 
-    public static IResult Say(string title, string words, string host, int status = StatusCodes.Status200OK) => Page(title, host, $"<p>{Text(words)}</p>", status);
+    /// <param name="what">Has a title and a text.</param>
+    public IResult Say(string what, string host, int status = StatusCodes.Status200OK) => Page(words[what + ".Title"], host, $"<p>{Text(words[what + ".Text"])}</p>", status);
 
     private static string PictureOf(PropertyType type) => type switch
     {
@@ -59,28 +61,29 @@ internal static class CheckoutPage
 
     private static string Thing(string picture, string amount) => $"<div class=\"thing\"><img src=\"{Pictures}{picture}.png\" alt=\"\">{amount}</div>";
 
-    private static string Answers(long ticket, string pay) => $"""
-        <form method="post" action="/checkout"><input type="hidden" name="txn_id" value="{ticket}"><button name="pay" value="1">{Text(pay)}</button><button class="no" name="pay" value="0">Cancel</button></form>
+    private string Answers(long ticket, string pay) => $"""
+        <form method="post" action="/checkout"><input type="hidden" name="txn_id" value="{ticket}"><button name="pay" value="1">{Text(words[pay])}</button><button class="no" name="pay" value="0">{Text(words["Cancel"])}</button></form>
         """;
 
-    public static IResult Ask(SnoutkinProductConfig product, PayType way, long ticket) => Page(NameOf(way), "Wave",
+    public IResult Ask(SnoutkinProductConfig product, PayType way, long ticket) => Page(NameOf(way), "Wave",
         $"{TestMark}{Goods(product, way)}<div class=\"price\">{Text(PayWays.Label(way, product.TakePrice))}</div>{Answers(ticket, "Pay")}");
 
     /// <summary>A computer sends no messages: this phone does.</summary>
-    public static IResult Message(SnoutkinProductConfig product, PayType way, long ticket, string number) => Page("Pay by message", "Wave",
-        $"{TestMark}{Goods(product, way)}<div class=\"phone\">To {Text(number)}<p>SNOUT {ticket}</p></div><div class=\"price\">{Text(PayWays.Label(way, product.TakePrice))}</div>{Answers(ticket, "Send")}");
+    public IResult Message(SnoutkinProductConfig product, PayType way, long ticket, string number) => Page(words["Message.Title"], "Wave",
+        $"{TestMark}{Goods(product, way)}<div class=\"phone\">{Text(words.Say("Message.To", number))}<p>SNOUT {ticket}</p></div><div class=\"price\">{Text(PayWays.Label(way, product.TakePrice))}</div>{Answers(ticket, "Send")}");
 
-    public static IResult Shelf(string player, IEnumerable<(SnoutkinProductConfig Product, long Amount)> goods, string token) => Page("Web shop", "Cheer",
-        $"<p>Hello {Text(player)}! Every pack holds more diamonds here. They wait for you in the message centre.</p>{TestMark}{string.Concat(goods.Select(item => $"""
-            <form class="row" method="post" action="/webshop/buy"><img src="{Pictures}Diamond.png" alt=""><b>{item.Amount:N0}<small>instead of {item.Product.Rewards[0].Incr:N0}</small></b>
+    public IResult Shelf(string player, IEnumerable<(SnoutkinProductConfig Product, long Amount)> goods, string token) => Page(words["Shop.Title"], "Cheer",
+        $"<p>{Text(words.Say("Shop.Text", player))}</p>{TestMark}{string.Concat(goods.Select(item => $"""
+            <form class="row" method="post" action="/webshop/buy"><img src="{Pictures}Diamond.png" alt=""><b>{item.Amount:N0}<small>{Text(words.Say("Shop.Instead", item.Product.Rewards[0].Incr.ToString("N0", CultureInfo.InvariantCulture)))}</small></b>
             <input type="hidden" name="token" value="{Text(token)}"><input type="hidden" name="pid" value="{Text(item.Product.Pid)}"><button>{Text(PayWays.Label(PayType.WebShop, item.Product.TakePrice))}</button></form>
             """))}");
 
-    private static string NameOf(PayType way) => way switch
+    private string NameOf(PayType way) => way switch
     {
-        PayType.WebShop => "Web shop",
+        PayType.WebShop => words["Shop.Title"],
         PayType.TrueWallet => "TrueWallet",
         PayType.Ali => "Alipay",
+        PayType.Weixin => "WeChat Pay",
         PayType.Xl => "XL",
         PayType.TriIndonesia => "Tri Indonesia",
         PayType.Gopay or PayType.Ovo or PayType.Dana => way.ToString().ToUpperInvariant(),

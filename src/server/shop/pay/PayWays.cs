@@ -10,9 +10,6 @@ internal static class PayWays
     /// <summary>The store of the device: here a question inside the game.</summary>
     private const string Store = "android";
 
-    /// <summary>Needs an app that no computer has.</summary>
-    private const string WeiXin = "weixin";
-
     /// <summary>What a cent is in a channel's own units, and to what its prices are rounded.</summary>
     private sealed record Money(string Currency, decimal Rate, long Step);
 
@@ -33,7 +30,7 @@ internal static class PayWays
     {
         long island = player.Record<IslandRecord>().Id;
         return player.World.Tables.Get<Pb.LocalPaymentConfigAry>(s_table).ary
-            .Where(row => row.country == player.World.Country && row.isOpen == 1 && island >= row.openIsland && row.channelID != WeiXin)
+            .Where(row => row.country == player.World.Country && row.isOpen == 1 && island >= row.openIsland)
             .OrderByDescending(static row => row.weight);
     }
 

@@ -16,8 +16,7 @@ public sealed class ChooseOnePopup : UIWin
     [Child("Panel/Content/Packs/Pack1")] private ChooseOneListItem _item1 = null!;
     [Child("Panel/Content/Packs/Pack2")] private ChooseOneListItem _item2 = null!;
     [Child("Panel/Content/Packs")] private ClipPlayer _animator = null!;
-    [Child("Panel/BuyAll")] private Button _buyAll = null!;
-    [Child("Panel/BuyAll/Price")] private Text _allBuyPriceText = null!;
+    [Child("Panel/BuyAll")] private PurchaseButton _buyAll = null!;
     [Child("Panel/BuyAll/Discount/Text")] private Text _discountText = null!;
 
     private bool isAuto;
@@ -28,9 +27,7 @@ public sealed class ChooseOnePopup : UIWin
     {
         base.OnAwake();
         _closeBtn.OnClick += CloseWithoutParam;
-        _buyAll.OnClick += OnBuyAllClick;
         _animator.OnEvent = (name, _) => OnAnimationEvent(name);
-        this.Hear(EventNames.BuyProductItemEvent, OnBuyHandle);
         this.Hear(EventNames.PayChannelTypeSelected, OnPayChannelChangeHandler);
     }
 
@@ -48,10 +45,9 @@ public sealed class ChooseOnePopup : UIWin
 
     private void UpdatePriceLabel()
     {
-        var products = _data.prdList;
         ChooseOneListItem[] items = [_item0, _item1, _item2];
         for (int i = 0; i < items.Length; i++)
-            items[i].SetData(products.ElementAtOrDefault(i));
+            items[i].SetData(_data.prdList.ElementAtOrDefault(i), OnPurchaseDone);
         SetAllBuyInfo();
     }
 
@@ -60,7 +56,7 @@ public sealed class ChooseOnePopup : UIWin
         _buyAll.Node.SetActive(_data.AllBuyPrd != null);
         if (_data.AllBuyPrd is not { } all)
             return;
-        _allBuyPriceText.Content = all.PriceLabel;
+        Sell(_buyAll, all.Pid, OnPurchaseDone);
         _discountText.Content = StringUtils.FormatLanguage("OneOfThreePackage.AllBuy.Discount", all.DiscountRate * 100);
     }
 
@@ -97,39 +93,20 @@ public sealed class ChooseOnePopup : UIWin
         UpdatePriceLabel();
     }
 
-    private void OnBuyHandle(object? product) => Buy(product as ProductItemData);
-    private void OnBuyAllClick() => Buy(_data.AllBuyPrd);
-
-    private void Buy(ProductItemData? product)
+    internal static void Sell(PurchaseButton button, string pid, Action onBought)
     {
-        if (product == null)
+        button.Init(Tag, onBought, new OfferReport("6", "10", "21", "chooseOnePackage")
         {
-            Debug.Log(Tag + " _buyProductItemData is null");
-            return;
-        }
-        PayChannelReport(product, "17");
-        GameStateUtils.ActiveLoadingUntil(PurchaseMgr.Instance.MakePurchase(product, 1, ["6", "10", "21", product.ReportProductId], isSucc => OnPurchaseDone(product, isSucc)));
+            Model = _data.items.Find(item => item.Pid == pid)?.ModelId.ToString(CultureInfo.InvariantCulture) ?? "",
+        });
+        button.SetContent(pid);
     }
 
     /// <summary>Whoever has chosen is done with the offer, also when its window has closed meanwhile.</summary>
-    private void OnPurchaseDone(ProductItemData product, bool isSucc)
+    private void OnPurchaseDone()
     {
-        Debug.Log(StringUtils.Format("{0} OnPurchaseDone: {1}", Tag, isSucc));
-        if (!isSucc)
-            return;
         ChooseOneMgr.Activity?.SetDoneStatus(true);
-        PayChannelReport(product, "22");
         if (this.IsAlive() && IsOpened)
             CloseWithoutParam();
-    }
-
-    private static void PayChannelReport(ProductItemData product, string actionType)
-    {
-        var data = new ReportData_UserAction("6", "10", "21", actionType);
-        data.SetProduct(product.ReportProductId, 1, "chooseOnePackage");
-        data.SetIconId(product.ImageId.ToString(CultureInfo.InvariantCulture));
-        data.SetModelId(_data.items.Find(item => item.Pid == product.Pid)?.ModelId.ToString(CultureInfo.InvariantCulture) ?? "");
-        data.SetPurchaseInfo(product.Price.ToString(CultureInfo.InvariantCulture), PurchaseMgr.Instance.PayChannel);
-        ReportHelper.ReportUserAction(data);
     }
 }

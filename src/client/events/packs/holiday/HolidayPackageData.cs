@@ -18,7 +18,7 @@ public sealed class HolidayPackageData
     {
         public int Stage { get; private set; }
         public int TotalBuyTimes { get; private set; } = 1;
-        public int hadBuyTimes { get; set; }
+        public int hadBuyTimes { get; private set; }
         public string ProductId { get; private set; } = "";
         public string LevelId { get; private set; } = "";
         public int modelId { get; private set; }
@@ -65,29 +65,15 @@ public sealed class HolidayPackageData
             Debug.Log(logTag + "rsp.Items == null or rsp.Items.Count != StageNum ");
             return;
         }
-        stageDataList.Clear();
-        foreach (var item in rsp.Items)
-        {
-            var stage = new HolidayStagePackData();
-            stage.SetBaseData(item, stageDataList.Count);
-            stageDataList.Add(stage);
-        }
+        // A window may be showing them.
+        while (stageDataList.Count < StageNum)
+            stageDataList.Add(new HolidayStagePackData());
+        for (int i = 0; i < StageNum; i++)
+            stageDataList[i].SetBaseData(rsp.Items[i], i);
         CurrentStage = stageDataList.Count(static stage => stage.Compeleted);
     }
 
     public bool IsItemDetailBack() => stageDataList.Count == StageNum && stageDataList.TrueForAll(static stage => stage.ItemSyned || stage.Compeleted);
-
-    /// <returns>The next stage is on sale now.</returns>
-    public bool AddBuyTimes()
-    {
-        if (FinishAll)
-            return false;
-        var stage = stageDataList[CurrentStage];
-        stage.hadBuyTimes++;
-        if (stage.Compeleted)
-            CurrentStage++;
-        return stage.Compeleted;
-    }
 }
 
 /// <summary>The door to the packages.</summary>

@@ -45,7 +45,8 @@ public sealed class HolidayPackageMgr : MonoSingleton<HolidayPackageMgr>
             StartRoutine(RequestHolidayPkgInfo());
     }
 
-    public IEnumerator RequestHolidayPkgInfo()
+    /// <param name="callback">Gets whether the server has told the packages.</param>
+    public IEnumerator RequestHolidayPkgInfo(Action<bool>? callback = null)
     {
         if (_isRequesting)
         {
@@ -58,19 +59,26 @@ public sealed class HolidayPackageMgr : MonoSingleton<HolidayPackageMgr>
             _isRequesting = false;
             if (rsp != null)
                 HolidayPackData.Parse(rsp);
+            callback?.Invoke(rsp != null && HolidayPackData.IsDataBack);
         });
     }
 
     public bool IsActActive() => _actData is { IsActive: true };
     public string GetRemainTime() => _actData?.RemainTimeText ?? "";
 
-    /// <summary>Counts a purchase of the stage that is on sale, and tells the window when its rewards have been shown.</summary>
-    public void AddBuyTimes()
+    /// <summary>Takes the server's count after a purchase, and tells the window when the rewards have been shown.</summary>
+    public void AddBuyTimes() => StartRoutine(TakeCount());
+
+    private IEnumerator TakeCount()
     {
-        needUpStage |= HolidayPackData.AddBuyTimes();
+        int before = HolidayPackData.CurrentStage;
+        // What was asked before the purchase does not know of it.
+        yield return Wait.While(() => _isRequesting);
+        yield return PurchaseCount.Take(RequestHolidayPkgInfo);
+        needUpStage |= HolidayPackData.CurrentStage > before;
         if (HolidayPackData.FinishAll)
             _actData?.SetDoneStatus(true);
-        StartRoutine(PlayAnim());
+        yield return PlayAnim();
     }
 
     public IEnumerator PlayAnim()

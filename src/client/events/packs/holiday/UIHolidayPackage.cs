@@ -33,7 +33,7 @@ public sealed class UIHolidayPackage : UIWin
             _items[i].SetDataAndUI(Data.stageDataList[i]);
         StartRoutine(CountDown());
         foreach (var stage in Data.stageDataList.Where(static stage => !stage.Compeleted))
-            UIHolidayPkgItem.Report(stage, ReportActionType.Exposure);
+            UIHolidayPkgItem.ReportOf(stage).Tell(ReportActionType.Exposure, stage.ProductData!);
     }
 
     private IEnumerator CountDown()

@@ -9,8 +9,7 @@ public sealed class UIHolidayPkgItem : Component
 {
     private const float ShrinkSeconds = .3f;
 
-    [Child("Buy")] private Button _btnBuy = null!;
-    [Child("Buy/Price")] private RichText _txtBuy = null!;
+    [Child("Buy")] private PurchaseButton _btnBuy = null!;
     [Child("Lock")] private Node _goLock = null!;
     [Child("Times")] private Text _txtTimes = null!;
     [Child("Tick")] private Node _tick = null!;
@@ -23,33 +22,28 @@ public sealed class UIHolidayPkgItem : Component
 
     protected override void Awake()
     {
-        _btnBuy.OnClick += OnBuy;
-        this.Hear(EventNames.PayChannelTypeSelected, OnPayChannel);
-        this.Hear(EventNames.OnProductRequestServerBack, OnPayChannel);
+        _btnBuy.MayBuy = IsOnSale;
+        _btnBuy.OnProduct = ShowRewards;
     }
+
+    private void ShowRewards(ProductItemData? product) =>
+        (product?.Reward?.ConversionReward(product.Reward) ?? new RewardData()).ShowByAutoLoadPreviewItem(_rewardTemplate, _rewardParent, _rewards);
+
     protected override void OnDisable()
     {
         Tween.KillOf(_btnBuy.Node);
         Tween.KillOf(_tick);
     }
 
-    private void OnPayChannel(object? _)
-    {
-        if (_data is not { } stage)
-            return;
-        stage.SetProductData();
-        SetDataAndUI(stage);
-    }
-
     public void SetDataAndUI(HolidayStagePackData stage)
     {
         _data = stage;
-        var product = stage.ProductData;
-        _txtBuy.Content = product == null ? "" : PurchaseButton.PriceText(product);
-        (product?.Reward?.ConversionReward(product.Reward) ?? new RewardData()).ShowByAutoLoadPreviewItem(_rewardTemplate, _rewardParent, _rewards);
         _goLock.SetActive(stage.Stage > Mgr.HolidayPackData.CurrentStage);
-        _btnBuy.Node.SetActive(!stage.Compeleted);
         _btnBuy.Node.Scale = Vec2.One;
+        _btnBuy.Node.SetActive(!stage.Compeleted);
+        ShowRewards(stage.ProductData);
+        _btnBuy.Init("[UIHolidayPkgItem]", Mgr.AddBuyTimes, ReportOf(stage));
+        _btnBuy.SetContent(stage.ProductId);
         _tick.SetActive(stage.Compeleted);
         RefreshTimes();
     }
@@ -77,33 +71,16 @@ public sealed class UIHolidayPkgItem : Component
         _goLock.Scale = Vec2.One;
     }
 
-    private void OnBuy()
+    private bool IsOnSale()
     {
-        if (_data is not { ProductData: { } product } stage)
-            return;
-        if (stage.Stage != Mgr.HolidayPackData.CurrentStage)
-        {
+        bool isOnSale = _data?.Stage == Mgr.HolidayPackData.CurrentStage;
+        if (!isOnSale)
             PopupTip.Show(Language.GetText("HolidayPackage.ItemUI.UnlockTip"));
-            return;
-        }
-        bool isPaid = stage.BuyType == HolidayPkgBuyType.pay;
-        Report(stage, isPaid ? ReportActionType.Buy : ReportActionType.Trade);
-        List<string> report = [ReportModule1.MainUI, ReportModule2.GiftPack, ReportModule3.HolidayPackage, stage.LevelId];
-        if (!PurchaseButton.IsMissing(product, report))
-            PurchaseButton.Buy(product, report, "[UIHolidayPkgItem]", () =>
-            {
-                Mgr.AddBuyTimes();
-                Report(stage, isPaid ? ReportActionType.BuySucc : ReportActionType.ExtSucc);
-            });
+        return isOnSale;
     }
 
-    public static void Report(HolidayStagePackData stage, string actionType)
+    internal static OfferReport ReportOf(HolidayStagePackData stage) => new(ReportModule1.MainUI, ReportModule2.GiftPack, ReportModule3.HolidayPackage, "holidaypack")
     {
-        var data = new ReportData_UserAction(ReportModule1.MainUI, ReportModule2.GiftPack, ReportModule3.HolidayPackage, actionType);
-        data.SetProduct(stage.ProductData?.ReportProductId ?? stage.ProductId, 1, "holidaypack");
-        data.SetIconId(stage.LevelId);
-        data.SetModelId(stage.modelId.ToString(CultureInfo.InvariantCulture));
-        data.SetPurchaseInfo((stage.ProductData?.Price ?? 0).ToString(CultureInfo.InvariantCulture), PurchaseMgr.Instance.PayChannel);
-        ReportHelper.ReportUserAction(data);
-    }
+        Icon = stage.LevelId, Package = stage.LevelId, Model = stage.modelId.ToString(CultureInfo.InvariantCulture), CountsEveryTap = true,
+    };
 }

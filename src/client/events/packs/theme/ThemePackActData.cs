@@ -7,13 +7,11 @@ public sealed class ThemePackInfo(int _tabId, ThemePackageInfo info)
 {
     public int TabId => _tabId;
     public string Pid { get; } = info.ProductID;
-    public int HasBuyTimes { get; private set; } = info.BuyTimes;
+    public int HasBuyTimes { get; internal set; } = info.BuyTimes;
     public int MaxBuyTimes { get; } = info.BuyLimit;
     public int Priority { get; } = info.DisplayPriority;
     public int ModelId { get; } = info.ModelID;
     public ProductTagType TagType { get; } = info.IsRecommendedDisplayed ? ProductTagType.Recommend : info.IsDiscountDisplayed ? ProductTagType.Discount : ProductTagType.None;
-
-    public void OnBuySuccess() => HasBuyTimes++;
 }
 
 /// <summary>A theme: its packs, and the time until which they are sold.</summary>
@@ -51,5 +49,6 @@ public sealed class ThemePackActData : ActivityData
     }
 
     public List<ThemePackTabInfo> GetTabInfoList() => [.. _tabInfoList.Where(static tab => tab.LeftSeconds > 0).OrderBy(static tab => tab.Priority)];
+    public ThemePackInfo? FindPack(string pid) => _tabInfoList.SelectMany(static tab => tab.packList).FirstOrDefault(pack => pack.Pid == pid);
     public bool IsTabOnline(int tabId) => _tabInfoList.Find(tab => tab.Id == tabId) is { LeftSeconds: > 0 };
 }

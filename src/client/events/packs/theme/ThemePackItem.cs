@@ -16,7 +16,11 @@ public sealed class ThemePackItem : Component
     private readonly List<RewardPreviewItem> _rewardItemList = [];
     private ThemePackInfo? _info;
 
-    protected override void Awake() => _backgroundImage = Get<Image>()!;
+    protected override void Awake()
+    {
+        _backgroundImage = Get<Image>()!;
+        _purchaseButton.OnProduct = SetRewards;
+    }
 
     public void SetItem(ThemePackInfo info, Sprite? background)
     {
@@ -27,13 +31,10 @@ public sealed class ThemePackItem : Component
         _tabDiscountGo.SetActive(info.TagType == ProductTagType.Discount);
         _tabRecommendGo.SetActive(info.TagType == ProductTagType.Recommend);
         SetPurchaseInfo();
-        CoroutineProxy.Start(PurchaseMgr.Instance.GetProductItemByProductId(info.Pid, product =>
-        {
-            if (!this.IsAlive() || _info != info)
-                return;
-            (product?.Reward?.ConversionReward(product.Reward) ?? new RewardData()).ShowByAutoLoadPreviewItem(_rewardItemPrefab, _rewardParentTrans, _rewardItemList);
-        }));
     }
+
+    private void SetRewards(ProductItemData? product) =>
+        (product?.Reward?.ConversionReward(product.Reward) ?? new RewardData()).ShowByAutoLoadPreviewItem(_rewardItemPrefab, _rewardParentTrans, _rewardItemList);
 
     private void SetPurchaseInfo()
     {
@@ -46,9 +47,12 @@ public sealed class ThemePackItem : Component
     /// <summary>The row may show another pack by now.</summary>
     private void OnPurchaseSuccess(ThemePackInfo info)
     {
-        info.OnBuySuccess();
+        // A pack can hold what an event counts.
         Recount.Everything();
-        if (this.IsAlive())
-            SetPurchaseInfo();
+        CoroutineProxy.Start(ThemePackMgr.Instance.TakeCount(info, () =>
+        {
+            if (this.IsAlive() && _info == info)
+                SetPurchaseInfo();
+        }));
     }
 }

@@ -43,6 +43,23 @@ public sealed class ThemePackMgr : MonoSingleton<ThemePackMgr>
             _data?.ParseDetail(rsp!);
     }
 
+    /// <summary>Takes the server's count after a purchase.</summary>
+    /// <param name="shown">A window keeps its own list.</param>
+    public IEnumerator TakeCount(ThemePackInfo shown, Action callback)
+    {
+        yield return PurchaseCount.Take(RequestAgain);
+        shown.HasBuyTimes = _data?.FindPack(shown.Pid)?.HasBuyTimes ?? shown.HasBuyTimes;
+        callback();
+    }
+
+    private IEnumerator RequestAgain(Action<bool> callback)
+    {
+        yield return Wait.While(() => _requestDataStatus == RequestDataStatus.Requesting);
+        _requestDataStatus = RequestDataStatus.None;
+        yield return RequestDetailInfo(false);
+        callback(_requestDataStatus == RequestDataStatus.Back);
+    }
+
     public IEnumerator OpenWin(int selectedTabId)
     {
         if (_data == null)

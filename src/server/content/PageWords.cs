@@ -1,0 +1,51 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+
+namespace Snoutkin.Server;
+
+/// <summary>What the pages in the browser say, in a language of the game. Its texts lie beside the program as they were written.</summary>
+public sealed class PageWords
+{
+    private const string English = "en_us";
+
+    private static readonly Dictionary<string, string> s_folders = new()
+    {
+        [English] = "English", ["zh_cn"] = "Chinese", ["zh_tw"] = "ChineseTraditional", ["th_th"] = "Thai", ["vi_vn"] = "Vietnamese", ["de_de"] = "German",
+        ["fr_fr"] = "French", ["id_id"] = "Indonesian", ["pt_pt"] = "Portuguese", ["ro_ro"] = "Romanian", ["es_mx"] = "Spanish",
+    };
+
+    private static readonly ConcurrentDictionary<string, PageWords> s_all = [];
+    private readonly Dictionary<string, string> _texts = [];
+
+    private PageWords(string code)
+    {
+        Code = code[..2];
+        foreach (string folder in new[] { s_folders[English], s_folders[code] })
+            foreach (string[] parts in Lines(folder))
+                _texts[parts[0]] = parts[1];
+    }
+
+    /// <summary>As pages name it: "de".</summary>
+    public string Code { get; }
+
+    public static PageWords Of(Player player) => In(player.Record<AccountRecord>().Language);
+
+    /// <summary>For pages that know no player: what the browser asks for.</summary>
+    public static PageWords Of(HttpContext context)
+    {
+        string wanted = context.Request.Headers.AcceptLanguage.ToString().Split(',', ';')[0].Trim().Replace('-', '_').ToLowerInvariant();
+        return In(s_folders.ContainsKey(wanted) ? wanted : s_folders.Keys.FirstOrDefault(code => wanted.Length >= 2 && code.StartsWith(wanted[..2], StringComparison.Ordinal), English));
+    }
+
+    private static PageWords In(string code) => s_all.GetOrAdd(s_folders.ContainsKey(code) ? code : code.StartsWith("Chinese", StringComparison.Ordinal) ? "zh_cn" : English, static known => new PageWords(known));
+
+    private static IEnumerable<string[]> Lines(string language)
+    {
+        string file = Path.Combine(AppContext.BaseDirectory, "pages", language, "Language", "Checkout.txt");
+        return File.Exists(file) ? File.ReadLines(file).Select(static line => line.Split('=', 2, StringSplitOptions.TrimEntries)).Where(static parts => parts.Length == 2 && parts[1].Length > 0) : [];
+    }
+
+    public string this[string key] => _texts.GetValueOrDefault("Checkout." + key, "");
+
+    public string Say(string key, object value) => string.Format(CultureInfo.InvariantCulture, this[key], value);
+}
