@@ -8,6 +8,7 @@ public sealed class MissionCenterDailyCheckInDayNode : Component
     /// <summary>The pictures of few coins and little energy are small.</summary>
     private static readonly int[] SmallPictures = [1, 2, 101, 102, 103];
 
+    [FromTemplate] private float _pictureSize = 1;
     [Child("Day")] private Text _dayText = null!;
     [Child("Num")] private Text _numText = null!;
     [Child("Claimed")] private Node _claimed = null!;
@@ -30,7 +31,7 @@ public sealed class MissionCenterDailyCheckInDayNode : Component
         PropertyUtils.SetRewardNumText(_numText, reward, "{0}");
         _itemImage.Sprite = Global.Assets.StoreAtlas?.Get("store_prd_" + picture);
         _itemImage.SetNativeSize();
-        _itemImage.Node.Scale = SmallPictures.Contains(picture) ? .75f : .6f;
+        _itemImage.Node.Scale = (SmallPictures.Contains(picture) ? .75f : .6f) * _pictureSize;
     }
 
     public void SetClaimed(bool isClaimed, bool hasAnimat)

@@ -12,11 +12,11 @@ public sealed class MissionCenterDailyCheckInView : Component
 
     private static readonly int[] daySumList = [8, 15, 22, 30];
 
-    [Child("Claim")] private Button _getRewardButton = null!;
-    [Child("Video")] private Button _adButton = null!;
-    [Child("Video/Container/Energy")] private Node _adEnergy = null!;
-    [Child("Video/Container/Coin")] private Node _adCoin = null!;
-    [Child("Video/Container/Text")] private Text _adText = null!;
+    [Child("Buttons/Claim")] private Button _getRewardButton = null!;
+    [Child("Buttons/Video")] private Button _adButton = null!;
+    [Child("Buttons/Video/Container/Energy")] private Node _adEnergy = null!;
+    [Child("Buttons/Video/Container/Coin")] private Node _adCoin = null!;
+    [Child("Buttons/Video/Container/Text")] private Text _adText = null!;
     [Child("Days")] private Node _days = null!;
     [Child("Boxes/Bar/Fill")] private UIFillSlicedImage _sumDayProgress = null!;
     [Child("Boxes/Gifts")] private Node _gifts = null!;

@@ -22,7 +22,11 @@ public sealed class UIMissionCenterPanel : UIWin
     [Child("Recall")] private Template _recallFriendsPrefab = null!;
     [FromTemplate] private Sprite? _spDaliyCheckIn, _spInviteFriend, _spRecallFriend;
 
+    /// <summary>Without tabs the page moves to the middle.</summary>
+    private const float Lift = 60;
+
     private readonly Dictionary<string, Node> _views = [];
+    private Vec2 _placeBelowTabs;
     private List<(TabConfig Tab, Template View)> _tabConfigList = [];
     private int _curSelectIndex;
     private Node? _curSelcetTab;
@@ -32,6 +36,7 @@ public sealed class UIMissionCenterPanel : UIWin
         base.OnAwake();
         _tabGroup.onChanged = SeletTab;
         _tabConfigList = GetTabConfigList();
+        _placeBelowTabs = _detailNode.AnchoredPosition;
     }
 
     /// <summary>Guests have nobody outside yet.</summary>
@@ -50,6 +55,7 @@ public sealed class UIMissionCenterPanel : UIWin
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
+        _tabGroup.Node.SetActive(true);
         _tabGroup.CleanAllData();
         _curSelcetTab = null;
         _curSelectIndex = 0;
@@ -62,6 +68,9 @@ public sealed class UIMissionCenterPanel : UIWin
                 _curSelectIndex = _tabGroup.ButtonCount - 1;
         }
         _tabGroup.SelectedIndex = _curSelectIndex;
+        bool hasTabs = _tabConfigList.Count > 1;
+        _tabGroup.Node.SetActive(hasTabs);
+        _detailNode.AnchoredPosition = _placeBelowTabs + (0, hasTabs ? 0 : Lift);
     }
 
     protected override void OnWinDisable()

@@ -7,6 +7,9 @@ public sealed class UITradePropChoose : Component
 {
     [Child("Items/Item")] private Template _propItemGo = null!;
     [Child("Items")] private Node _choosePanelPropGo = null!;
+    private const int Columns = 3;
+    private const float RowHeight = 108, Margin = 32;
+
     [Child("Around")] private Button _hidePanelAreaBtn = null!;
     private readonly List<Node> _tradeItemGoList = [];
     private Action<int>? _chooseCallbck;
@@ -25,6 +28,7 @@ public sealed class UITradePropChoose : Component
             item.InitData(data, id => _chooseCallbck?.Invoke(id), side, otherPropId, name);
             _tradeItemGoList.Add(item.Node);
         }
+        Node.SetSize((Node.Width, Margin + RowHeight * ((list.Count + Columns - 1) / Columns)));
     }
 
     public void Hide() => Node.SetActive(false);

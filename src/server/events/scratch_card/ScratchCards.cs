@@ -37,7 +37,7 @@ public sealed class ScratchCards : IFeature
 
     public void Register(Registry on)
     {
-        on.Activity(ActivityPlace.Right, static player => LastingEvents.Entry(player, Id, Calendar.ScratchIsland, Days));
+        on.Activity(ActivityPlace.Right, static player => LastingEvents.Entry(player, Id, Calendar.ScratchIsland, Days).WithPrizes(() => Coins.Scale(player, Rows(player).Last().Rewards)));
         on.Command<ScratchCardInfoReq, ScratchCardInfoRsp>(CMD.ScratchCardInfoReq, static (player, _) => Show(player));
         on.Command<ScratchCardOpenReq, ScratchCardOpenRsp>(CMD.ScratchCardOpenReq, Open);
     }

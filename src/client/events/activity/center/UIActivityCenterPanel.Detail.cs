@@ -80,7 +80,10 @@ public sealed partial class UIActivityCenterPanel
         bool hasPrizes = !hasOwnPage && activity.Prizes.Count > 0, hasText = _detailDescText.Content.Length > 0 && !activity.IsHideCenterPanelBottomDesc();
         _prizesNode.SetActive(hasPrizes);
         if (hasPrizes)
+        {
             _prizes.SetData(activity.Prizes);
+            _prizeImage.Sprite = _prizePictures.Get(activity.ID) ?? _prizePictures.Get("other");
+        }
         _detailDescContent.SetActive(hasText && (hasOwnPage || hasPrizes));
         _storyNode.SetActive(hasText && !hasOwnPage && !hasPrizes);
         _storyText.Content = _detailDescText.Content;

@@ -20,6 +20,8 @@ public sealed partial class UIActivityCenterPanel : UIWin
     [Child("Panel/Content/Detail/Desc/Text")] private Text _detailDescText = null!;
     [Child("Panel/Content/Detail/Desc")] private Node _detailDescContent = null!;
     [Child("Panel/Content/Detail/Prizes")] private Node _prizesNode = null!;
+    [Child("Panel/Content/Detail/Prizes/Chest")] private Image _prizeImage = null!;
+    [Child("Panel/Content/Detail/Prizes/Pictures")] private SpriteCache _prizePictures = null!;
     [Child("Panel/Content/Detail/Prizes/Row")] private RewardTipsView _prizes = null!;
     [Child("Panel/Content/Detail/Story")] private Node _storyNode = null!;
     [Child("Panel/Content/Detail/Story/Text")] private Text _storyText = null!;

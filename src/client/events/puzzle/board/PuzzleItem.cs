@@ -43,6 +43,7 @@ public sealed class PuzzleItem : Component
     {
         Utils.SetButtonLocked(_btn, !_data.IsUse);
         _pieceImg.Alpha = _data.IsUse ? 1 : EmptyAlpha;
+        _pieceImg.Look = _data.IsUse ? Look.Normal : Look.Sketch;
     }
 
     public void UnLightPiece()

@@ -69,6 +69,6 @@ public sealed class PuzzlePieceItem : Component
     {
         _numText.Content = "×" + _data.Num;
         _btn.Enabled = _data.Num > 0;
-        Utils.SetGreyStatusRecursively(_pieceImg.Node, _data.Num > 0);
+        _pieceImg.Look = _data.Num > 0 ? Look.Normal : Look.Sketch;
     }
 }
