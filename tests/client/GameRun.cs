@@ -174,9 +174,6 @@ public sealed class GameRun : EngineRun
         Until("the game asks how many", () => Sees("BuyMultipleDialog/Panel/Content/Buy"));
         Seconds(1);
         Tap("BuyMultipleDialog/Panel/Content/Buy");
-        Until("the game asks again", () => Sees("PayExchConfirmDialog/Panel/Content/Confirm"));
-        Seconds(1);
-        Tap("PayExchConfirmDialog/Panel/Content/Confirm");
         TakeRewards();
         Seconds(2);
     }

@@ -42,8 +42,7 @@ public sealed class Faults
     private readonly Dictionary<string, (Fault Fault, int Left)> _faults = [];
     private readonly Dictionary<string, Action<object>> _changes = [];
     private Func<string, bool> _which = static _ => false;
-    private Fault[] _ways = [];
-    private int _every, _asked;
+    private Func<Fault?> _next = static () => null;
 
     /// <summary>From now on the next <paramref name="times"/> requests of this kind go wrong.</summary>
     public void Set(string what, Fault fault, int times = int.MaxValue)
@@ -63,8 +62,18 @@ public sealed class Faults
     /// <param name="which">Names the requests that can.</param>
     public void Sometimes(int every, Func<string, bool> which, params Fault[] ways)
     {
+        int asked = 0;
         lock (_gate)
-            (_every, _which, _ways, _asked) = (every, which, ways, 0);
+            (_which, _next) = (which, () => ++asked % every == 0 ? ways[asked / every % ways.Length] : null);
+    }
+
+    /// <summary>From now on a request goes wrong with this probability, in any of these ways.</summary>
+    /// <param name="which">Names the requests that can.</param>
+    public void AtRandom(double share, int seed, Func<string, bool> which, params Fault[] ways)
+    {
+        var dice = new Random(seed);
+        lock (_gate)
+            (_which, _next) = (which, () => dice.NextDouble() < share ? ways[dice.Next(ways.Length)] : null);
     }
 
     /// <summary>Has every reply of this type changed before it leaves, to something that no handler would say.</summary>
@@ -108,7 +117,7 @@ public sealed class Faults
                 return null;
             string key = _faults.ContainsKey(what) ? what : Everything;
             if (!_faults.TryGetValue(key, out (Fault Fault, int Left) entry))
-                return _which(what) && ++_asked % _every == 0 ? _ways[_asked / _every % _ways.Length] : null;
+                return _which(what) ? _next() : null;
             if (entry.Left <= 1)
                 _faults.Remove(key);
             else

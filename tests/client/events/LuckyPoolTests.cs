@@ -190,8 +190,9 @@ public sealed class LuckyPoolTests
         Enter(game);
         game.Tap(Ball(game, 7));
         game.Until("the key flies", () => game.Sees("LuckyPoolGameView/Great/Key"));
-        Leave(game);
+        game.Key(Key.Escape);
         game.TakeRewards();
+        game.Until("the list is back", () => game.Sees("LuckyPoolPopup"));
         game.Seconds(2);
         Agree(game);
         Assert.Equal(16, Pool.DartsCount);

@@ -39,21 +39,33 @@ public static class Recount
             s_step = CoroutineProxy.Start(Run());
     }
 
+    /// <summary>Whatever is wanted meanwhile comes next; amounts do not wait for events.</summary>
     private static IEnumerator Run()
     {
-        while (s_isWanted)
-        {
-            s_isWanted = false;
-            JToken? reply = null;
-            yield return Request(guide: 0, isTold: false, answer => reply = answer);
-            s_isWanted |= reply == null;
+        while (s_isWanted || s_areEventsWanted)
             if (s_isWanted)
-                yield return Yielders.GetWaitForSeconds(reply == null ? BetweenTries : 1);
-        }
-        if (!s_areEventsWanted)
-            yield break;
-        // A network that is always slow must not get busier for that.
-        yield return Wait.While(static () => s_nextEvents - GameTime.Now is > 0 and <= BetweenEvents || ActWheelEventMgr.Instance.IsActWheelEventAnimation);
+                yield return AskAmounts();
+            else if (MustEventsWait)
+                yield return null;
+            else
+                yield return AskEvents();
+    }
+
+    /// <summary>A network that is always slow must not get busier for that.</summary>
+    private static bool MustEventsWait => s_nextEvents - GameTime.Now is > 0 and <= BetweenEvents || ActWheelEventMgr.Instance.IsActWheelEventAnimation;
+
+    private static IEnumerator AskAmounts()
+    {
+        s_isWanted = false;
+        JToken? reply = null;
+        yield return Request(guide: 0, isTold: false, answer => reply = answer);
+        s_isWanted |= reply == null;
+        if (s_isWanted)
+            yield return Yielders.GetWaitForSeconds(reply == null ? BetweenTries : 1);
+    }
+
+    private static IEnumerator AskEvents()
+    {
         s_areEventsWanted = false;
         s_nextEvents = GameTime.Now + BetweenEvents;
         yield return ActivityCenterMgr.Instance.RequestActivityCenterList(null);

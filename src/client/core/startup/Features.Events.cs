@@ -11,14 +11,18 @@ public sealed partial class Features
     internal Dictionary<string, string> Entrances { get; } = [];
     internal Dictionary<string, string[]> CollectedProperties { get; } = [];
 
+    /// <summary>Things that are of use in one event only, and that event.</summary>
+    internal Dictionary<string, string> Supplies { get; } = [];
+
     /// <summary>An activity that the client takes from a server's list.</summary>
     /// <param name="kind">Makes its record; a plain one without.</param>
     /// <param name="center">Its page in the activity centre.</param>
     /// <param name="entrance">The door's template, if it has one of its own: what follows "MainEntranceItem_".</param>
     /// <param name="collects">Rewards that fly to the door instead of a counter.</param>
+    /// <param name="supplies">Things that are of use in this event only: the shop has them while it runs.</param>
     /// <param name="isListed">False for one that only the client itself starts.</param>
     public void Event(string id, Func<JToken?, ActivityData>? kind = null, ActivityCenterConfigData? center = null, string? entrance = null,
-        string[]? collects = null, bool isListed = true)
+        string[]? collects = null, string[]? supplies = null, bool isListed = true)
     {
         if (isListed)
             EventIds.Add(id);
@@ -30,6 +34,8 @@ public sealed partial class Features
             Entrances.Add(id, entrance);
         if (collects != null)
             CollectedProperties.Add(id, collects);
+        foreach (string property in supplies ?? [])
+            Supplies.Add(property, id);
     }
 
     /// <summary>An activity whose door leads straight to a window.</summary>

@@ -19,7 +19,8 @@ public sealed class DungeonFeature : IFeature
                 DungeonMgr.Instance.OnReceiveServerMsg(push, json);
                 MessageCenterMgr.Instance.ReceiveNewMessageHandler();
             });
-        on.Event(ActivityName.Dungeon, ActivityData.Create<DungeonEntranceData>, center: new(JumpType.Dungeon));
+        on.Event(ActivityName.Dungeon, ActivityData.Create<DungeonEntranceData>, center: new(JumpType.Dungeon),
+            supplies: [PropertyNames.DungeonGun, PropertyNames.Summon]);
         on.Property(PropertyNames.DungeonGun, EventNames.DungeonGunChanged);
         on.Guide(GuideID.DugeonNewer, static () => new DugeonNewerGuide());
     }

@@ -6,7 +6,7 @@ public sealed class LuckyPoolFeature : IFeature
     {
         on.Manager<LuckyPoolMgr>(49);
         on.Windows("LuckyPool", WinID.LuckyPoolGameView, WinID.LuckyPoolPopup);
-        on.Event(ActivityName.LuckPool, center: new(JumpType.LuckyPool, HelpContentKey: "LuckyPool.HelpContent"));
+        on.Event(ActivityName.LuckPool, center: new(JumpType.LuckyPool, HelpContentKey: "LuckyPool.HelpContent"), supplies: [PropertyNames.Dart]);
         on.Jump(JumpType.LuckyPool, JumpInfoHelper.JumpToLuckyPool);
     }
 }

@@ -1,3 +1,4 @@
+using System.Collections;
 using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
@@ -51,8 +52,15 @@ public sealed partial class LuckyPoolGameView : UIWin
     {
         base.OnClose();
         GiveTheRest();
-        if (ActivityCenterMgr.Instance.GetActivityData(ActivityName.LuckPool) is { IsActive: true })
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.LuckyPoolPopup));
+        CoroutineProxy.Start(ReturnToList());
+    }
+
+    /// <summary>The list must not cover the great prize.</summary>
+    private static IEnumerator ReturnToList()
+    {
+        yield return Wait.While(static () => RewardMgr.Instance.IsPlayingReward || RewardMgr.Instance.IsDisplayingReward);
+        if (ActivityCenterMgr.Instance.GetActivityData(ActivityName.LuckPool) is { IsActive: true } && !UIManager.Instance.IsWinOpened(WinID.LuckyPoolGameView))
+            yield return UIManager.Instance.OpenWin(WinID.LuckyPoolPopup);
     }
 
     private void InitUI()

@@ -13,7 +13,8 @@ public sealed class MagicTreeFeature : IFeature
         on.Jump(JumpType.MagicTree, JumpInfoHelper.JumpToMagicTree);
         on.Jump(JumpType.MagicTreeExchange, JumpInfoHelper.JumpToMagicTreeExchange);
         on.Push(SocketMessageType.MagicTree, static json => MagicTreeMgr.Instance.OnReceiveServerMsg(json));
-        on.Event(ActivityName.MagicTree, ActivityData.Create<MagicTreeEntranceData>, center: new(JumpType.MagicTree, HelpContentKey: "MagicTree.Help.Content"));
+        on.Event(ActivityName.MagicTree, ActivityData.Create<MagicTreeEntranceData>, center: new(JumpType.MagicTree, HelpContentKey: "MagicTree.Help.Content"),
+            supplies: [PropertyNames.SnowBall, PropertyNames.MagicBottle]);
         on.Property(PropertyNames.MagicBottle, EventNames.MagicBottleChanged);
         on.Property(PropertyNames.SnowBall, EventNames.SnowBallChanged);
     }

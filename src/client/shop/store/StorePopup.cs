@@ -130,7 +130,7 @@ public sealed partial class StorePopup : UIWin
     private void Show(StoreTabType tabType, List<ProductItemData> list)
     {
         _loadingGo.Node.SetActive(false);
-        _vListDataSource = list.FindAll(product => product.IsShowInStore && IsOn(tabType, product));
+        _vListDataSource = list.FindAll(product => product.IsShowInStore && IsOn(tabType, product) && IsOfUse(product));
         _vlist.Rebuild((_vListDataSource.Count + CellsInRow - 1) / CellsInRow);
     }
 
@@ -142,6 +142,9 @@ public sealed partial class StorePopup : UIWin
         StoreTabType.Diamond => product.ProductItemType == ProductItemType.Diamond,
         _ => false,
     };
+
+    private static bool IsOfUse(ProductItemData product) =>
+        !Features.All.Supplies.TryGetValue(product.PropertyType, out string? id) || ActivityCenterMgr.Instance.GetActivityData(id) is { IsActive: true };
 
     private void OnRequestItem(VirtualListItem row)
     {

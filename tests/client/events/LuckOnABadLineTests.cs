@@ -1,0 +1,247 @@
+using System.Globalization;
+using Snoutkin.Engine;
+using Snoutkin.Protocol;
+using Snoutkin.Server;
+using Tarnwick.Com.Orbelle.Proto;
+using Xunit.Abstractions;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>
+/// The events of luck on the worst of evenings: one answer in five is refused, lost or late, and in the middle of it all windows close,
+/// the player logs out, the program ends, and the time runs out. Input always comes back, and in the end both sides count the same.
+/// </summary>
+public sealed class LuckOnABadLineTests(ITestOutputHelper output)
+{
+    /// <summary>No show of these events holds input off for so long.</summary>
+    private const float LongestHold = 40;
+    private const long Plenty = 1000;
+
+    private static readonly Fault[] s_ways = [new(FaultKind.Refuse, 5002), new(FaultKind.LoseAnswer), new(FaultKind.Ignore), new(FaultKind.Late, 3)];
+
+    /// <summary>An event, and what somebody does who sees its windows.</summary>
+    /// <param name="Play">Takes one step.</param>
+    /// <param name="Windows">The innermost first.</param>
+    /// <param name="Compare">What the event itself counts: a name, the server's number, the client's.</param>
+    private sealed record Luck(string Id, Action<Player> Equip, Action<GameRun> Play, WinID[] Windows, Func<Player, (string, long, long)[]> Compare);
+
+    private static readonly Luck[] s_events =
+    [
+        new(ActivityName.TreasureDraw, static player => player.SetAmount(PropertyType.TreasureDrawBell, 60), static game =>
+            Tap(game, "UITreasureDrawEntryOption/Inner/Button", "UITreasureDrawEntryOption/Center/Button", "UITreasureDrawEntryOption/Later",
+                "UITreasureDraw/Explore/Center/Button", "UITreasureDraw/Explore/Inner/Button", "UITreasureDraw/Explore/Outer/Button"),
+            [WinID.UITreasureDrawEntryOption, WinID.UITreasureDraw],
+            static player => [("bells", player.Amount(PropertyType.TreasureDrawBell), TreasureDrawMgr.Instance.LoadedData?.CurrencyCount ?? -1)]),
+        new(ActivityName.TreasureHunt, static player =>
+        {
+            TreasureHuntRecord hunt = player.Record<TreasureHuntRecord>();
+            (hunt.Run, hunt.IsGuided, hunt.Card) = (Events.Running(player, ActivityName.TreasureHunt)!.Run, true, 108);
+        }, static game => Tap(game, "UITreasureHuntMainView/Play"), [WinID.UITreasureHuntMainView], static player =>
+        [
+            ("points", player.Record<TreasureHuntRecord>().Score, TreasureHuntMgr.Instance.Data.Score),
+            ("chests", player.Record<TreasureHuntRecord>().Stages, TreasureHuntMgr.Instance.Data.Pos - 1),
+        ]),
+        new(ActivityName.LuckPool, static player => player.SetAmount(PropertyType.Dart, 60), Throw, [WinID.LuckyPoolGameView, WinID.LuckyPoolPopup],
+            static player => [("darts", player.Amount(PropertyType.Dart), LuckyPoolMgr.Instance.Data.DartsCount)]),
+        new(ActivityName.Dungeon, static player =>
+        {
+            player.Record<ModulesRecord>().Open.AddRange(["bet", "family", "miner", "dungeon", "magicTree", "pic"]);
+            player.Record<DungeonRecord>().HasFought = true;
+            player.SetAmount(PropertyType.Cannonball, 120);
+        }, Fight, [WinID.DungeonResultPopup, WinID.DungeonRewardPopup, WinID.DungeonPanel], static _ => []),
+    ];
+
+    private static bool Tap(GameRun game, params ReadOnlySpan<string> buttons)
+    {
+        foreach (string button in buttons)
+            if (game.Find(button) is { } node)
+            {
+                game.Tap(EngineRun.PlaceOf(node));
+                return true;
+            }
+        return false;
+    }
+
+    private static void Throw(GameRun game)
+    {
+        if (game.Find("LuckyPoolGameView/Wheel") == null)
+            Tap(game, "LuckyPoolPopup/Panel/Content/Enter");
+        else if (LuckyPoolMgr.Instance.Data.Boxs.FindIndex(static box => box.Uid == 0) is >= 0 and var closed)
+            Tap(game, $"LuckyPoolGameView/Wheel/Ball{closed + 1}");
+        else
+            game.Key(Key.Escape);
+    }
+
+    private static void Fight(GameRun game)
+    {
+        if (game.Find("DungeonFirePanel/Cannon/Touch") is not { } cannon || Tap(game, "DungeonResultPopup/Claim"))
+        {
+            Tap(game, "DungeonResultPopup/Claim", "DungeonRewardPopup/All", "DungeonRewardPopup/CloseButton", "Home/Rewards/RedMark", "Home/Main");
+            return;
+        }
+        game.Press(EngineRun.PlaceOf(cannon));
+        game.Seconds(.4f);
+        game.Release(EngineRun.PlaceOf(cannon));
+    }
+
+    /// <summary>Many when it is started by hand with EVENINGS=20.</summary>
+    public static TheoryData<string, int> Evenings
+    {
+        get
+        {
+            var evenings = new TheoryData<string, int>();
+            _ = int.TryParse(Environment.GetEnvironmentVariable("EVENINGS"), NumberStyles.None, CultureInfo.InvariantCulture, out int count);
+            foreach (Luck luck in s_events)
+                for (int seed = 1; seed <= Math.Max(1, count); seed++)
+                    evenings.Add(luck.Id, seed);
+            return evenings;
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Evenings))]
+    public void NothingIsHeldLostOrDoubled(string id, int seed)
+    {
+        Luck luck = Array.Find(s_events, luck => luck.Id == id)!;
+        var dice = new Random(seed);
+        using var game = GameRun.LoggedIn(coins: 10_000_000, equip: player =>
+        {
+            Events.Start(player, id, 86400);
+            player.SetAmount(PropertyType.Diamond, Plenty);
+            luck.Equip(player);
+        });
+        var line = new BadLine(game, luck, output.WriteLine);
+        line.Spoil(seed);
+        line.PlayOn(40);
+        for (int i = 0; i < 4; i++)
+        {
+            line.PlayOn(3 + dice.NextSingle() * 8);
+            foreach (var window in luck.Windows)
+                UIManager.Instance.CloseWin(window);
+        }
+        line.PlayOn(5 + dice.NextSingle() * 8);
+        line.Leave(static () => EventCenter.Invoke(EventNames.Logout));
+        line.PlayOn(10 + dice.NextSingle() * 8);
+        line.Leave(game.Restart);
+        line.PlayOn(10 + dice.NextSingle() * 8);
+        line.Agree(isRunning: true);
+        line.Spoil(seed + 100);
+        // The client hears of the time with its next list of events.
+        game.Server.Change(Global.UserData.Uid, player => Events.Running(player, id)!.Until = player.World.Now + 60);
+        line.Leave(game.Restart);
+        line.PlayOn(80);
+        line.Agree(isRunning: false);
+    }
+
+    private sealed class BadLine(GameRun game, Luck luck, Action<string> tell)
+    {
+        private double _lastFree = GameTime.Now, _nextStep;
+        private bool _isInGame = true;
+        private string _seen = "";
+
+        /// <summary>Commands of the game and forms; heartbeats and the way into the game have tests of their own.</summary>
+        public void Spoil(int seed) => game.Faults.AtRandom(.2, seed,
+            what => _isInGame && what != $"{(int)CMD.GameHeartbeatReq}" && !what.StartsWith("broadcast", StringComparison.Ordinal) && !what.Contains('.'), s_ways);
+
+        private static ActivityData? Event(string id) => ActivityCenterMgr.Instance.GetActivityData(id);
+
+        public void PlayOn(float seconds)
+        {
+            double end = GameTime.Now + seconds;
+            game.Until("the evening goes on", () =>
+            {
+                Step(plays: true);
+                return GameTime.Now >= end;
+            }, seconds: seconds + 60);
+        }
+
+        private void Step(bool plays)
+        {
+            if (GameStateMgr.Instance.InputEnabled)
+                _lastFree = GameTime.Now;
+            else if (GameTime.Now - _lastFree > LongestHold)
+                Assert.Fail($"input stays off: {GameStateMgr.Instance.InputEnabled.Describe()}");
+            if (GameTime.Now < _nextStep || !GameStateMgr.Instance.InputEnabled)
+                return;
+            _nextStep = GameTime.Now + .4;
+            string seen = $"{UIManager.Instance.GetTopWinID()}{(RewardMgr.Instance.IsDisplayingReward ? ", a prize" : "")}{(GuideMgr.Instance.IsGuiding() ? ", a guide" : "")}";
+            if (seen != _seen)
+                tell($"{GameTime.Now:0} s: {_seen = seen}");
+            if (game.TakeReward() || RewardMgr.Instance.IsDisplayingReward || Tap(game, "UICommonDialogSnout/Confirm", "UISimpleWin/CloseButton", "BottomTip/Content/Confirm"))
+                return;
+            if (UIManager.Instance.IsWinOpened(WinID.QuickStorePopup) || (!plays && !GameRun.CanTap))
+                game.Key(Key.Escape);
+            else if (plays && Array.Exists(luck.Windows, UIManager.Instance.IsWinOpened))
+                luck.Play(game);
+            else if (plays && Event(luck.Id) is { IsActive: true })
+                Open();
+        }
+
+        private void Open()
+        {
+            _nextStep = GameTime.Now + 3;
+            if (luck.Id == ActivityName.LuckPool)
+                CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.LuckyPool, JumpFormType.None, null));
+            else
+                Event(luck.Id)!.OnEntranceClick();
+        }
+
+        /// <summary>The way back into the game is a good one.</summary>
+        public void Leave(Action leave)
+        {
+            _isInGame = false;
+            leave();
+            game.LogIn();
+            _isInGame = true;
+            (_lastFree, _nextStep) = (GameTime.Now, 0);
+        }
+
+        private void Rest()
+        {
+            double quietSince = GameTime.Now;
+            game.Until("all has come to rest", () =>
+            {
+                Step(plays: false);
+                if (!GameRun.CanTap || RewardMgr.Instance.IsDisplayingReward || RewardMgr.Instance.IsPlayingReward)
+                    quietSince = GameTime.Now;
+                return GameTime.Now - quietSince > 5;
+            }, seconds: 120);
+        }
+
+        /// <param name="isRunning">The event is there too, and says what it counts as soon as it is opened.</param>
+        public void Agree(bool isRunning)
+        {
+            game.Faults.Clear();
+            Rest();
+            if (isRunning)
+                Open();
+            string differences = "";
+            try
+            {
+                game.Until("both sides agree", () =>
+                {
+                    if (GameTime.Frame % 45 != 0 || game.TakeReward())
+                        return false;
+                    return (!isRunning || Array.Exists(luck.Windows, UIManager.Instance.IsWinOpened)) && (differences = Differences(isRunning)).Length == 0;
+                }, seconds: 60);
+            }
+            catch (RunException)
+            {
+                Assert.Fail("After the evening: " + differences);
+            }
+        }
+
+        private string Differences(bool isRunning) => game.Server.Change(Global.UserData.Uid, player =>
+        {
+            var counts = isRunning ? luck.Compare(player).ToList() : [];
+            foreach (PropertyType type in player.Record<PurseRecord>().Amounts.Keys.Order())
+                // The draw counts its own things by itself.
+                if (type is not (PropertyType.TreasureDrawBell or PropertyType.TreasureDrawTrophy or PropertyType.TreasureDrawLamp) && PropertyNames.GetPropertyName(type) is { Length: > 0 } name)
+                {
+                    counts.Add((name, player.Amount(type), Global.UserData.GetUserPropertyData(name).Value));
+                    counts.Add((name + " on the screen", player.Amount(type), Global.UserData.GetUserPropertyData(name).ValueOnShow));
+                }
+            return string.Join('\n', counts.Where(static count => count.Item2 != count.Item3));
+        });
+    }
+}
