@@ -361,6 +361,114 @@ public sealed class DungeonTests
         game.CheckLog();
     }
 
+    [Fact]
+    public void TheStarThatOpensTheCaveLeadsToTheFirstBoss()
+    {
+        using var game = GameRun.LoggedIn(coins: 5_000_000, equip: static player =>
+        {
+            IslandRecord island = player.Record<IslandRecord>();
+            island.Id = 3;
+            foreach (var part in island.Parts)
+                part.Level = 3;
+            island.Parts[0].Level = 2;
+            player.Record<ModulesRecord>().Open.AddRange(["bet", "pet", "family", "miner"]);
+            Pets.Give(player, Pets.Dog);
+            Events.Start(player, "dungeon", 86400);
+        });
+        Assert.Equal(64, Global.UserData.Star.Value);
+        Assert.Null(ActivityCenterMgr.Instance.GetActivityData(ActivityName.Dungeon));
+        game.Seconds(4);
+        game.SavePicture("dungeon-opens-1-before");
+        game.Tap("SwitchToWheelButton");
+        game.Until("the build button is there", () => game.Sees("UIBuildButton"));
+        game.Seconds(1);
+        game.Tap("UIBuildButton/Button");
+        game.Until("the panel is open", () => game.Sees("401/Button"));
+        game.Seconds(1);
+        game.Tap("401/Button");
+        game.Until("the star is won", static () => Global.UserData.Star.Value, 65L);
+        game.Seconds(3);
+        game.SavePicture("dungeon-opens-2-star");
+        if (game.Sees("UIBuildPanel/CloseButton"))
+            game.Tap("UIBuildPanel/CloseButton");
+        game.Seconds(1);
+        game.Until("a finger points at the offer", () =>
+        {
+            if (GameTime.Frame % 90 == 0 && !GuideMgr.Instance.IsGuiding() && GameRun.CanTap && game.Sees("SwitchToWheelButton"))
+                game.Tap("SwitchToWheelButton");
+            return GuideMgr.Instance.IsGuideingById(GuideID.FucUnlock) && game.Sees("UIGuide/Finger");
+        }, seconds: 30);
+        game.Seconds(1);
+        game.SavePicture("dungeon-opens-3-finger");
+        game.Tap(GuideMgr.Instance.GetTarget(GuideTargetID.UnlockButton)!.transform);
+        game.Until("the cave is offered", () => game.Sees("ModuleUnlockPanel"));
+        game.Seconds(1);
+        game.SavePicture("dungeon-opens-4-offer");
+        game.Tap("Unlocked/Open");
+        game.Until("the event is there", static () => ActivityCenterMgr.Instance.GetActivityData(ActivityName.Dungeon) is DungeonEntranceData && GameRun.CanTap, seconds: 30);
+        game.Seconds(2);
+        game.SavePicture("dungeon-opens-5-door");
+        game.OpenEvent(ActivityName.Dungeon);
+        game.Until("the cave is open", () => game.Sees("Home/Main") && GameStateMgr.Instance.InputEnabled, seconds: 30);
+        game.Seconds(1);
+        game.SavePicture("dungeon-opens-6-cave");
+        game.Tap("Home/Main");
+        game.Until("the first boss is awake", () => game.TextOf("Home/Main") == "Fight!", seconds: 20);
+        game.Seconds(2);
+        game.SavePicture("dungeon-opens-7-boss");
+        EnterFight(game);
+        game.Until("the guide explains the cannon", static () => GuideMgr.Instance.IsGuideingById(GuideID.DugeonNewer));
+        game.CheckLog();
+    }
+
+    /// <summary>Who has hardly helped gets a word instead of a prize; films bring shells.</summary>
+    [Fact]
+    public void FilmsBringShellsAndAFewPointsBringNoPrize()
+    {
+        using var game = WithDungeon(static player =>
+        {
+            DungeonRecord record = player.Record<DungeonRecord>();
+            (record.Day, record.Loaded) = (player.World.Now / 86400, player.World.Now);
+            player.SetAmount(PropertyType.Cannonball, 0);
+            HasBoss(player, 90);
+            record.Fights[0].Fighters[player.Uid].Damage = 0;
+        });
+        game.Until("there are films", static () => SceneSubsidyMgr.Instance.IsTriggerEnable(SceneSubsidyNames.Dungeon), seconds: 20);
+        Enter(game);
+        EnterFight(game);
+        game.SavePicture("dungeon-film-button");
+        Shoot(game);
+        game.Until("a film is offered for shells", () => game.Sees("WatchAdView"));
+        game.Seconds(1);
+        game.SavePicture("dungeon-film-missing");
+        Watch(game, 5);
+        game.Tap("DungeonFirePanel/Film");
+        game.Until("a film is offered", () => game.Sees("WatchAdView"));
+        game.Seconds(1);
+        game.SavePicture("dungeon-film");
+        Watch(game, 8);
+
+        Shoot(game);
+        game.Until("the boss is dead", () => game.Sees("UICommonDialogSnout/Confirm"), seconds: 20);
+        game.Seconds(1);
+        game.SavePicture("dungeon-few-points");
+        Assert.False(game.Sees("DungeonResultPopup"));
+        game.Tap("UICommonDialogSnout/Confirm");
+        game.Until("the boss sleeps again", () => game.Sees("Home/Mirror") && GameStateMgr.Instance.InputEnabled, seconds: 20);
+        Assert.Equal((0, 7), game.Server.Change(Global.UserData.Uid, static player => (player.Record<DungeonRecord>().Prizes.Count, (int)player.Amount(PropertyType.Cannonball))));
+        game.CheckLog();
+    }
+
+    private static void Watch(GameRun game, long shells)
+    {
+        game.Tap("WatchAdView/Panel/Content/Watch");
+        game.Seconds(3);
+        game.TakeRewards();
+        game.Until("the shells are there", static () => Data.gun, shells);
+        game.Until("the cannon is free", () => GameStateMgr.Instance.InputEnabled && !game.Sees("WatchAdView"));
+        game.Seconds(1);
+    }
+
     private static readonly Pb.DungeonNewAttackConfig s_cannon = new() { minDamage = 100, maxDamage = 300, minPerfectDamage = 400, maxPerfectDamage = 801 };
 
     [Theory]

@@ -122,13 +122,13 @@ public sealed class LuckOnABadLineTests(ITestOutputHelper output)
         line.PlayOn(5 + dice.NextSingle() * 8);
         line.Leave(static () => EventCenter.Invoke(EventNames.Logout));
         line.PlayOn(10 + dice.NextSingle() * 8);
-        line.Leave(game.Restart);
+        line.Leave(() => game.Restart());
         line.PlayOn(10 + dice.NextSingle() * 8);
         line.Agree(isRunning: true);
         line.Spoil(seed + 100);
         // The client hears of the time with its next list of events.
         game.Server.Change(Global.UserData.Uid, player => Events.Running(player, id)!.Until = player.World.Now + 60);
-        line.Leave(game.Restart);
+        line.Leave(() => game.Restart());
         line.PlayOn(80);
         line.Agree(isRunning: false);
     }
