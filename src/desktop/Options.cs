@@ -12,7 +12,7 @@ internal sealed class Options
           --server ADDRESS   play on these servers; without it the program starts its own
           --size WIDTHxHEIGHT
           --seed N           fix the dice and the other players of the own servers
-          --country XX       where the players of the own servers live (ID, MY, TH and CN have ways to pay of their own)
+          --country XX       where the players of the own servers live (ID, MY, TH, CN and HK have ways to pay of their own)
           --no-tutorial      let newcomers on the own servers begin behind the tutorial
           --frames N         close after so many frames
           --picture FILE     save the last frame as a PNG file (with --frames)

@@ -1,5 +1,6 @@
 using Newtonsoft.Json.Linq;
 using Snoutkin.Engine;
+using Snoutkin.Protocol;
 using Snoutkin.Server;
 
 namespace Snoutkin.Client.Tests;
@@ -39,9 +40,19 @@ public static class Samples
         WinID.UIStealAttackResultPanel => new StealAttackResultData(new StealResultData(
             JObject.Parse("""{"king":true,"maxSteal":2,"stealInfo":[{"uid":2,"name":"Marina","money":1770000,"king":1}]}"""), 0, null)),
         WinID.UIThemePack when ActivityCenterMgr.Instance.GetActivityData(ActivityName.ThemePack) is ThemePackActData packs => new UIThemePack.OpenParam(packs, 0),
+        WinID.QuickStorePopup => new QuickStoreInfoData(PropertyNames.Energy, 30, ["4", "0", "0"], null),
+        WinID.PayExchConfirmDialog when Sold(PropertyNames.Energy) is { } product => new PayExchConfirmDialogParams(product),
+        WinID.BuyMultipleDialog when Sold(PropertyNames.MiniShield) is { } product => new BuyMultipleDialogParams(product, ["4", "0", "0"]),
+        WinID.PayResultPanel => new PayResultData(true, Language.GetText("PayResultPanel.PaySuccessDesc"), null, false),
+        WinID.WatchAdView => new AdvertisingPlayParam(Film, null),
+        WinID.SceneSubsidyShareView => new SceneSubsidyShareViewParam(Film, null),
         WinID.UIGainShieldSkin or WinID.UIShieldSkinInfo or WinID.UIShieldSkinRewardInfo => 2,
         _ => null,
     };
+
+    private static ProductItemData? Sold(string property) => PurchaseMgr.Instance.CurService?.GetAllProductList().Find(product => product.IsShowInStore && product.PropertyType == property);
+
+    private static SceneSubsidyData Film => new(new AdvertisingSceneInfo { Name = SceneSubsidyNames.TiliBottle, Rewards = { new Reward { PropID = PropertyType.Energy, Incr = 15 } } });
 
     private static RewardItemData Reward(string key, long number) => new(key, number, number);
 

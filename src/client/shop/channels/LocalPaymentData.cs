@@ -36,6 +36,8 @@ public sealed partial class PurchaseMgr
     /// <summary>The player may have chosen otherwise by the time the table is there; a way that is not offered is not chosen.</summary>
     private void OnGetLocalPaymentConfigHandler(Pb.LocalPaymentConfigAry? table)
     {
+        if (table == null)
+            Debug.Log(logTag + " config == null");
         _localPaymentCfgList.Clear();
         _localPaymentCfgList.AddRange(table?.ary.Select(LocalPaymentData.Parse) ?? []);
         if (_localPaymentCfgList.Find(static row => row.Country == Global.Country && row.IsDefault == 1) is not { } target)

@@ -38,8 +38,12 @@ public class UnionPurchaseService : OrderPurchaseService
         NativeInterface.DoPay(pay.ToString(Formatting.None), result =>
         {
             if (JsonUtils.GetInt(result, "ret") != Paid)
+            {
                 OnPayFail();
-            else if (orderId.Length > 0)
+                return;
+            }
+            Debug.Log($"[{GetType().Name}] OnPaySuccess");
+            if (orderId.Length > 0)
                 OnSocketDeliveryHandler(orderId);
             else
                 TellResult(true);

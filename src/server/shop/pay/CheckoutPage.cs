@@ -28,7 +28,7 @@ internal sealed class CheckoutPage(PageWords words)
         button.no{background:linear-gradient(#FF8670,#C4233D)}
         .row{display:flex;align-items:center;gap:10px;margin:10px 0;padding:8px 12px;background:#fff9;border:3px solid #DFA54A;border-radius:18px;text-align:left}
         .row img{width:54px}.row b{flex:1;font-size:25px}.row small{display:block;font-size:16px;color:#2C9A18}.row button{font-size:21px;padding:8px 18px;margin:0}
-        .phone{margin:6px auto 14px;padding:16px;max-width:300px;border-radius:26px;border:5px solid #1C2A5E;background:#35459B;color:#fff}
+        .phone{margin:6px auto 14px;padding:16px;max-width:330px;font-size:16px;border-radius:26px;border:5px solid #1C2A5E;background:#35459B;color:#fff}
         .phone p{margin:8px 0 0;padding:12px;border-radius:16px 16px 4px 16px;background:#5BCB1E;overflow-wrap:anywhere}
         """;
 
@@ -43,7 +43,7 @@ internal sealed class CheckoutPage(PageWords words)
         """, "text/html; charset=utf-8", Encoding.UTF8, status);
 
     /// <param name="what">Has a title and a text.</param>
-    public IResult Say(string what, string host, int status = StatusCodes.Status200OK) => Page(words[what + ".Title"], host, $"<p>{Text(words[what + ".Text"])}</p>", status);
+    public IResult Say(string what, string host, int status = StatusCodes.Status200OK) => Page(words[what + ".Title"], host, $"{TestMark}<p>{Text(words[what + ".Text"])}</p>", status);
 
     private static string PictureOf(PropertyType type) => type switch
     {
