@@ -1,8 +1,10 @@
+using System.Globalization;
+
 namespace Snoutkin.Server.Tests;
 
 /// <summary>
-/// Eight weeks of a player who comes twice a day. Others are played by hand and written to artifacts/economy.txt:
-/// STYLES=once,eager,buyer,careful,wheel SEED=11 dotnet test tests/server --filter TheGameLastsForWeeks
+/// Weeks of players who come once and twice a day. Others are played by hand and written to artifacts/economy.txt:
+/// STYLES=eager,buyer,careful,wheel SEEDS=1,2,3 dotnet test tests/server --filter TheGameLastsForWeeks
 /// </summary>
 public sealed class EconomyTests
 {
@@ -13,29 +15,45 @@ public sealed class EconomyTests
         ["regular"] = new Style([13, 20]),
         ["once"] = new Style([20]),
         ["eager"] = new Style([8, 13, 18, 22], WatchesFilms: true),
-        ["buyer"] = new Style([13, 20], BuysEnergy: 300),
+        ["buyer"] = new Style([13, 20], Pays: true),
         ["careful"] = new Style([13, 20], RaisesBet: false),
         ["wheel"] = new Style([13, 20], PlaysEvents: false),
     };
 
-    private static async Task<LongGame> Play(string style)
+    private static async Task<LongGame> Play(string style, int seed = 7)
     {
-        var game = new LongGame(s_styles[style], int.TryParse(Environment.GetEnvironmentVariable("SEED"), out int seed) ? seed : 7);
+        var game = new LongGame(s_styles[style], seed);
         await using (game)
         {
             game.Begin();
-            game.Play(7 * Weeks);
+            await Task.Run(() => game.Play(7 * Weeks));
         }
         return game;
     }
 
+    /// <summary>Two at a time: the machine has other work.</summary>
+    private static Task PlayByHand(string styles, string seeds) => Parallel.ForEachAsync(
+        styles.Split(',').SelectMany(_ => seeds.Split(','), static (style, seed) => (style, seed)), new ParallelOptions { MaxDegreeOfParallelism = 2 }, async (game, _) =>
+        {
+            string report = (await Play(game.style, int.Parse(game.seed, CultureInfo.InvariantCulture))).Report();
+            lock (s_styles)
+                File.AppendAllText(Path.Combine(Artifacts(), "economy.txt"), $"{game.style} {game.seed}\n{report}\n");
+        });
+
     [Fact]
     public async Task TheGameLastsForWeeks()
     {
-        foreach (string style in Environment.GetEnvironmentVariable("STYLES")?.Split(',') ?? [])
-            File.AppendAllText(Path.Combine(Artifacts(), "economy.txt"), $"{style}\n{(await Play(style)).Report()}\n");
+        if (Environment.GetEnvironmentVariable("STYLES") is { } styles)
+        {
+            await PlayByHand(styles, Environment.GetEnvironmentVariable("SEEDS") ?? "7");
+            return;
+        }
+        foreach (string style in (string[])["regular", "once"])
+            Check(await Play(style));
+    }
 
-        LongGame game = await Play("regular");
+    private static void Check(LongGame game)
+    {
         string report = game.Report();
         // The guide has led over the first island on the same evening.
         for (int day = 1; day <= 7; day++)
@@ -47,7 +65,7 @@ public sealed class EconomyTests
         Assert.True(month.Count(static sitting => sitting.Left > 0) <= 1, "energy is left over\n" + report);
         Assert.True(month.Average(static sitting => sitting.Won) > 60, "playing wins nothing back\n" + report);
 
-        foreach ((string name, (long energy, _)) in game.Sources)
+        foreach ((string name, (long energy, _, _)) in game.Sources)
             Assert.True(name is LongGame.Wheel or LongGame.Waiting || energy <= game.Spent / 10, $"{name} gives too much\n{report}");
     }
 

@@ -102,16 +102,51 @@ public static class Habits
         ("treasure hunt", When.Coming, HuntTreasure),
         ("lucky pool", When.Coming, ThrowDarts),
         ("dungeon", When.Coming, FightBoss),
+        ("party", When.Coming, Dance),
+        ("voyage", When.Coming, Sail),
+        ("clan store", When.Coming, static hand =>
+        {
+            foreach (string goods in (string[])["clanEnergy2", "clanEnergy1", "clanEventEnergy", "clanCoins2", "clanEventCoins", "clanCoins1"])
+                while (hand.Exchange(goods))
+                {
+                }
+        }),
+        // Won diamonds become energy: nobody needs them more for anything else.
+        ("diamonds", When.Coming, static hand =>
+        {
+            while (hand.Exchange("energy4"))
+            {
+            }
+        }),
     ];
 
     /// <summary>For players who watch films.</summary>
     public static void WatchFilms(Hand hand)
     {
-        foreach (int scene in (int[])[1, 1, 1, 1, 1, 2, 2, 2, 2, 2, 3])
+        foreach (AdvertisingSceneInfo scene in hand.Ask<AdvertisingListRsp>(CMD.GameAdListReq, new AdvertisingListReq())!.List.Where(static scene => scene.DailyRewardLimit > 0))
+            for (int film = 0; film < scene.DailyRewardLimit; film++)
+            {
+                hand.Ask<AdvertisingPopRsp>(CMD.GameAdPopReq, new AdvertisingPopReq { SceneID = scene.SceneID });
+                hand.Ask<AdvertisingRewardRsp>(CMD.GameAdRewardReq, new AdvertisingRewardReq { SceneID = scene.SceneID });
+            }
+        foreach (string box in (string[])["adGiftBox1", "adGiftBox2"])
         {
-            hand.Ask<AdvertisingPopRsp>(CMD.GameAdPopReq, new AdvertisingPopReq { SceneID = scene });
-            hand.Ask<AdvertisingRewardRsp>(CMD.GameAdRewardReq, new AdvertisingRewardReq { SceneID = scene });
+            hand.Post("videoAD/pop", "name=" + box);
+            hand.Post("videoAD/reward", "name=" + box);
         }
+    }
+
+    /// <summary>For players who pay: a membership, the small box that comes when the energy is gone, and the ladder of gifts for both.</summary>
+    public static void GoShopping(Hand hand)
+    {
+        if (!hand.Buy("svip"))
+            hand.Buy("svipRenewal");
+        hand.Ask<SvipDailySendRsp>(CMD.SvipDailySendReq, new SvipDailySendReq());
+        hand.Ask<SvipDailyDrawRsp>(CMD.SvipDailyDrawReq, new SvipDailyDrawReq());
+        if (hand.Ask<GameQuickGiftBoxInfoRsp>(CMD.GameQuickGiftBoxReq, new GameQuickGiftBoxInfoReq { Tigger = 2 }) is { IsTigger: true } box)
+            hand.Buy(box.ProductId);
+        for (int tier = 0; tier < 5; tier++)
+            hand.Post("action/reward", $"id={Recharge.Id}&index={tier}");
     }
 
     private static void ReadLetters(Hand hand)
@@ -251,5 +286,28 @@ public static class Habits
             }
         foreach (string prize in hand.Player.Record<DungeonRecord>().Prizes.Select(static prize => prize.Key).ToList())
             hand.Call<Pb.DungeonRewardRsp>(Pb.CMD.CMD_DUNGEON_REWARD_REQ, new Pb.DungeonRewardReq { dungeonKey = prize });
+    }
+
+    private static void Dance(Hand hand)
+    {
+        if (hand.Ask<SnoutkinPartyInfoRsp>(CMD.SnoutkinPartyInfoReq, new SnoutkinPartyInfoReq()) is not { } party)
+            return;
+        foreach (int times in (int[])[10, 1])
+            while (hand.Ask<SnoutkinPartyDrawRsp>(CMD.SnoutkinPartyDrawReq, new SnoutkinPartyDrawReq { Times = times }) != null)
+            {
+            }
+        foreach (SnoutkinPartyProgressInfo stage in party.Levels)
+            hand.Ask<SnoutkinPartyProgressRewardRsp>(CMD.SnoutkinPartyProgressRewardReq, new SnoutkinPartyProgressRewardReq { Progress = stage.Times });
+    }
+
+    /// <summary>With the coins that wait for the next building.</summary>
+    private static void Sail(Hand hand)
+    {
+        if (hand.Post(URLs.SnoutAdventureInfo) == null)
+            return;
+        long floor = hand.Coins / 2;
+        while (hand.Post(URLs.SnoutAdventureReward) != null || (hand.Coins > floor && Enumerable.Range(1, 5).Any(part => hand.Post(URLs.SnoutAdventureBuy, "buildID=" + part) != null)))
+        {
+        }
     }
 }

@@ -7,9 +7,9 @@ namespace Snoutkin.Server.Tests;
 
 /// <summary>How somebody plays, day after day.</summary>
 /// <param name="Hours">When the sittings begin.</param>
-/// <param name="BuysEnergy">How much comes from the shop each day.</param>
+/// <param name="Pays">Buys for money what is offered in the game.</param>
 /// <param name="Patience">Minutes after which a sitting ends, whatever is left.</param>
-public sealed record Style(int[] Hours, bool WatchesFilms = false, bool PlaysEvents = true, bool RaisesBet = true, long BuysEnergy = 0, double Patience = 45);
+public sealed record Style(int[] Hours, bool WatchesFilms = false, bool PlaysEvents = true, bool RaisesBet = true, bool Pays = false, double Patience = 45);
 
 /// <summary>An island from its first building to the way on.</summary>
 public sealed record Finished(int Island, double Day, long Cost, long Energy, int Spins);
@@ -51,8 +51,8 @@ public sealed class LongGame : IAsyncDisposable
     public List<Finished> Islands { get; } = [];
     public List<Sitting> Sittings { get; } = [];
 
-    /// <summary>Energy and coins by where they came from; the coins in those of the first island.</summary>
-    public Dictionary<string, (long Energy, double Coins)> Sources { get; } = [];
+    /// <summary>Energy, coins and diamonds by where they came from; the coins in those of the first island.</summary>
+    public Dictionary<string, (long Energy, double Coins, long Diamonds)> Sources { get; } = [];
 
     public long Spent => _spent;
     public bool IsOver { get; private set; }
@@ -92,7 +92,6 @@ public sealed class LongGame : IAsyncDisposable
         long came = Do(hand =>
         {
             Come(hand);
-            Track(hand, "shop", shop => shop.Player.Give(PropertyType.Energy, _style.BuysEnergy / _style.Hours.Length));
             LookAround(hand, isComing: true);
             return hand.Energy;
         });
@@ -116,7 +115,7 @@ public sealed class LongGame : IAsyncDisposable
     private T Do<T>(Func<Hand, T> work) => _server.Change(Uid, player =>
     {
         var hand = new Hand(player);
-        Sources[Waiting] = (Sources.GetValueOrDefault(Waiting).Energy + hand.Energy - _left, 0);
+        Sources[Waiting] = (Sources.GetValueOrDefault(Waiting).Energy + hand.Energy - _left, 0, 0);
         T result = work(hand);
         _left = hand.Energy;
         return result;
@@ -134,6 +133,8 @@ public sealed class LongGame : IAsyncDisposable
     {
         if (isComing && _style.WatchesFilms)
             Track(hand, "films", Habits.WatchFilms);
+        if (_style.Pays && (isComing || hand.Energy == 0))
+            Track(hand, "shop", Habits.GoShopping);
         if (_style.PlaysEvents)
             foreach ((string name, When when, Action<Hand> play) in Habits.All)
                 if (isComing || when == When.Often)
@@ -143,11 +144,11 @@ public sealed class LongGame : IAsyncDisposable
 
     private void Track(Hand hand, string name, Action<Hand> play)
     {
-        (long energy, long coins) = (hand.Energy, hand.Coins);
+        (long energy, long coins, long diamonds) = (hand.Energy, hand.Coins, hand.Diamonds);
         double worth = Coins.Scale(hand.Player, 10_000) / 10_000.0;
         play(hand);
-        (long Energy, double Coins) sum = Sources.GetValueOrDefault(name);
-        Sources[name] = (sum.Energy + hand.Energy - energy, sum.Coins + (hand.Coins - coins) / worth);
+        (long Energy, double Coins, long Diamonds) sum = Sources.GetValueOrDefault(name);
+        Sources[name] = (sum.Energy + hand.Energy - energy, sum.Coins + (hand.Coins - coins) / worth, sum.Diamonds + hand.Diamonds - diamonds);
     }
 
     /// <returns>How many minutes it took.</returns>
@@ -171,7 +172,7 @@ public sealed class LongGame : IAsyncDisposable
                     wheel.Post("userweapon/steal", $"id={wheel.World.Dice.Next(3)}&time={wheel.World.Dice.Next()}");
             });
             // What the wheel gives back counts, not what it takes.
-            Sources[Wheel] = (Sources[Wheel].Energy + bet, Sources[Wheel].Coins);
+            Sources[Wheel] = Sources[Wheel] with { Energy = Sources[Wheel].Energy + bet };
             Build(hand);
         }
         return minutes;
@@ -189,8 +190,7 @@ public sealed class LongGame : IAsyncDisposable
     {
         if (!_style.RaisesBet || !Modules.IsOpen(hand.Player, "bet"))
             return 1;
-        return hand.World.Tables.Get<SnoutkinBetMultipleConfigAry>("SnoutkinBetMultiple").Ary
-            .Where(row => row.MinOrbelle <= hand.Island && row.MinStamina <= hand.Energy).Max(static row => row.Multiple);
+        return Bets.Rows(hand.Player).Where(row => row.MinOrbelle <= hand.Island && row.MinStamina <= hand.Energy).Max(static row => row.Multiple);
     }
 
     /// <summary>Repairs first, then the cheapest next level, until the coins are gone.</summary>
@@ -240,8 +240,8 @@ public sealed class LongGame : IAsyncDisposable
             if (Sittings.Where(s => (int)s.Day / 7 == week).ToList() is { Count: > 0 } those)
                 Line($"week {week + 1}: came with {those.Average(static s => s.Came):0}, won {those.Average(static s => s.Won):0} while playing, left {those.Average(static s => s.Left):0}, {those.Average(static s => s.Minutes):0} minutes (longest {those.Max(static s => s.Minutes):0})");
         double coins = Sources.Values.Sum(static sum => Math.Max(0, sum.Coins));
-        foreach ((string name, (long energy, double worth)) in Sources.OrderByDescending(static source => source.Value.Energy))
-            Line($"{name,-15} {energy,7} energy {100.0 * energy / Spent,5:0.0} %   {100 * worth / coins,5:0.0} % of the coins");
+        foreach ((string name, (long energy, double worth, long diamonds)) in Sources.OrderByDescending(static source => source.Value.Energy))
+            Line($"{name,-15} {energy,7} energy {100.0 * energy / Spent,5:0.0} %   {100 * worth / coins,5:0.0} % of the coins  {diamonds,5} diamonds");
         return text.ToString();
     }
 

@@ -17,7 +17,7 @@ public static class Bets
     }
 
     /// <summary>The rows of a running bet blast take the place of the plain ones.</summary>
-    private static IEnumerable<SnoutkinBetMultipleConfig> Rows(Player player)
+    internal static IEnumerable<SnoutkinBetMultipleConfig> Rows(Player player)
     {
         Tables tables = player.World.Tables;
         var plain = tables.Get<SnoutkinBetMultipleConfigAry>("SnoutkinBetMultiple").Ary;

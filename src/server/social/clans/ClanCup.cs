@@ -24,7 +24,7 @@ public sealed class ClanCup : IFeature
     private const int Kept = 15, Listed = 10, EnterScore = 10, PastWeeks = 4;
 
     private static readonly (long Score, PropertyType Prize, long Amount)[] s_stages =
-        [(3000, PropertyType.Energy, 10), (8000, PropertyType.Money, 1_000_000), (18000, PropertyType.Energy, 30)];
+        [(3000, PropertyType.Energy, 10), (8000, PropertyType.Money, 2_500_000), (20000, PropertyType.Energy, 30)];
 
     public void Register(Registry on)
     {
@@ -65,8 +65,11 @@ public sealed class ClanCup : IFeature
             return world.Player(clan.Id).Record<ClanCupRecord>().Scores.GetValueOrDefault(season.Begin)?.GetValueOrDefault(uid) ?? 0;
         long minutes = Math.Clamp((world.Now - season.Begin) / 60, 0, (season.End - season.Begin) / 60);
         long pace = 2 + (uid * 7919 + season.Begin / 3600 * 31) % 97 % 13;
-        return minutes * pace / 60;
+        return minutes * pace * FormOf(clan, season) / 6000;
     }
+
+    /// <summary>In percent: no clan is the best in every match.</summary>
+    private static long FormOf(Clan clan, ClanSeason season) => 60 + (clan.Id * 7919 + season.Begin / 3600 * 31) % 101;
 
     private static long ScoreOf(World world, Clan clan, ClanSeason season) => clan.Record.Members.Keys.Sum(uid => ScoreOf(world, clan, uid, season));
 
