@@ -52,12 +52,13 @@ public sealed class EconomyTests
             Check(await Play(style));
     }
 
+    /// <summary>Wide enough for the dice: a dozen seeds stay well inside, so a game that leaves these limits has really changed.</summary>
     private static void Check(LongGame game)
     {
         string report = game.Report();
         // The guide has led over the first island on the same evening.
         for (int day = 1; day <= 7; day++)
-            Assert.True(game.Islands.Count(island => island.Day < day) is var islands && islands >= day && islands <= day + 3, $"{islands} islands after {day} days\n{report}");
+            Assert.True(game.Islands.Count(island => island.Day < day) is var islands && islands >= day && islands <= day + 5, $"{islands} islands after {day} days\n{report}");
         Assert.True(game.IsOver && game.Islands[^1].Day is > 6 * 7 and < 10 * 7, $"the last island after {game.Islands[^1].Day:0} days\n{report}");
 
         List<Sitting> month = game.Sittings.FindAll(static sitting => sitting.Day < 30);

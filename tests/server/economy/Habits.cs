@@ -89,8 +89,8 @@ public static class Habits
                 hand.Ask<WishTreePersonRewardRsp>(CMD.GameWishTreePersonRewardReq, new WishTreePersonRewardReq { ID = stage });
         }),
         ("coin mine", When.Coming, DigForTheBox),
-        ("magic tree", When.Coming, ShootPresents),
-        ("orders", When.Coming, FillOrders),
+        ("magic tree", When.Often, ShootPresents),
+        ("orders", When.Often, FillOrders),
         ("puzzle", When.Often, LayPuzzle),
         ("treasure draw", When.Coming, static hand =>
         {
@@ -225,8 +225,12 @@ public static class Habits
     private static void ShootPresents(Hand hand)
     {
         hand.Post(URLs.MagicTreeInfo);
-        for (int box = 1; box <= 12 && hand.Player.Amount(PropertyType.SnowBall) > 0; box++)
-            hand.Post(URLs.MagicTreeShot, "boxId=" + box);
+        do
+        {
+            for (int box = 1; box <= 12 && hand.Player.Amount(PropertyType.SnowBall) > 0; box++)
+                hand.Post(URLs.MagicTreeShot, "boxId=" + box);
+        }
+        while (hand.Player.Amount(PropertyType.SnowBall) > 0 && hand.Post(URLs.UseMagicBottle) != null);
         foreach (string set in (string[])["1_2_3_4_5_6", "1_2_3_4_5"])
             while (hand.Post(URLs.MagicTreeReward, "options=" + set) != null)
             {
@@ -276,8 +280,8 @@ public static class Habits
     {
         if (hand.Call<Pb.DungeonEntranceRsp>(Pb.CMD.CMD_DUNGEON_ENTRANCE_REQ, new Pb.DungeonEntranceReq()) == null)
             return;
-        if (hand.Call<Pb.DungeonCallRsp>(Pb.CMD.CMD_DUNGEON_CALL_REQ, new Pb.DungeonCallReq()) is { } boss
-            && hand.Call<Pb.DungeonInfoRsp>(Pb.CMD.CMD_DUNGEON_INFO_REQ, new Pb.DungeonInfoReq { dungeonKey = boss.dungeonKey }) is { } fight)
+        for (int call = 0; call < 2 && hand.Call<Pb.DungeonCallRsp>(Pb.CMD.CMD_DUNGEON_CALL_REQ, new Pb.DungeonCallReq()) is { } boss
+            && hand.Call<Pb.DungeonInfoRsp>(Pb.CMD.CMD_DUNGEON_INFO_REQ, new Pb.DungeonInfoReq { dungeonKey = boss.dungeonKey }) is { } fight; call++)
             while (hand.Call<Pb.DungeonShotRsp>(Pb.CMD.CMD_DUNGEON_SHOT_REQ, new Pb.DungeonShotReq
             {
                 dungeonKey = fight.dungeonKey, sign = fight.sign, uid = hand.Player.Uid, damage = 550,

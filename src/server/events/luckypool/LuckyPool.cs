@@ -9,7 +9,7 @@ public sealed class LuckyPool : IFeature
 {
     public const string Id = "luckyPool";
     private const int Days = 3;
-    private const int FirstDarts = 6, DailyDarts = 3, Price = 1, RefreshPrice = 15;
+    private const int FirstDarts = 6, DailyDarts = 3, MostFound = 10, Price = 1, RefreshPrice = 15;
     private const long Day = 86400;
 
     /// <summary>Percent of the great prize that the pool's owner gets when somebody else wins it.</summary>
@@ -40,7 +40,7 @@ public sealed class LuckyPool : IFeature
     public static void Count(Player player, SpinOutcome outcome)
     {
         if (outcome == SpinOutcome.RaidKing && Events.Running(player, Id) != null)
-            player.Give(PropertyType.Dart, 1);
+            player.Find(PropertyType.Dart, MostFound);
     }
 
     /// <summary>The player's own pool. Each run begins with a full one and a handful of darts, and each day brings some more.</summary>

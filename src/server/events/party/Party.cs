@@ -11,7 +11,7 @@ public sealed class Party : IFeature
     /// <summary>The place of the free draw's film.</summary>
     public const string Film = "snoutkinPartyLotteryNum";
 
-    private const int FirstIsland = 6, ManyDraws = 10, FirstCoins = 10, DailyCoins = 5;
+    private const int FirstIsland = 6, ManyDraws = 10, FirstCoins = 10, DailyCoins = 5, MostFound = 25;
     private const long Lasts = 3 * Calendar.Day, Rests = 4 * Calendar.Day;
     private const PropertyType Coin = PropertyType.SnoutkinPartyCoin;
 
@@ -76,7 +76,7 @@ public sealed class Party : IFeature
     private static void Count(Player player, SpinOutcome outcome)
     {
         if (outcome is SpinOutcome.RaidKing or SpinOutcome.RaidMissed && Events.Running(player, Id) != null)
-            player.Give(Coin, 1);
+            player.Find(Coin, MostFound);
     }
 
     private static SnoutkinPartyInfoRsp Show(Player player)

@@ -98,7 +98,7 @@ public sealed class Attack : IFeature
         Defense defense = Strike(player, target, index, pet);
         if (defense == Defense.None)
             player.World.Words.Remark(player, target, ChatTalks.Hit);
-        long reward = Coins.Scale(player, defense == Defense.None ? HitMoney : BlockedMoney) * record.Bet;
+        long reward = Coins.InStepWithWheel(player, defense == Defense.None ? HitMoney : BlockedMoney) * record.Bet;
         reward += Pets.Share(player, Pets.Dragon, reward);
         // The bear loots on its own, and throws a shell at something else.
         long loot = pet == Pets.Bear ? reward / BearShare : 0;

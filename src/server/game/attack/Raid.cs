@@ -117,7 +117,7 @@ public sealed class Raid : IFeature
 
     private static long Loot(Player player, Player target, bool isKing) => isKing
         ? target.Amount(PropertyType.Money)
-        : Coins.Scale(player, player.World.Dice.Next(20, 160) * 1000L);
+        : Coins.InStepWithWheel(player, player.World.Dice.Next(20, 160) * 1000L);
 
     /// <summary>Takes coins from a player, who hears of it.</summary>
     /// <returns>What the victim's cat has got back.</returns>

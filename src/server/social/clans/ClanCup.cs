@@ -24,7 +24,7 @@ public sealed class ClanCup : IFeature
     private const int Kept = 15, Listed = 10, EnterScore = 10, PastWeeks = 4;
 
     private static readonly (long Score, PropertyType Prize, long Amount)[] s_stages =
-        [(3000, PropertyType.Energy, 10), (8000, PropertyType.Money, 2_500_000), (20000, PropertyType.Energy, 30)];
+        [(4000, PropertyType.Energy, 10), (10000, PropertyType.Money, 2_500_000), (20000, PropertyType.Energy, 30)];
 
     public void Register(Registry on)
     {
@@ -64,7 +64,7 @@ public sealed class ClanCup : IFeature
         if (!Bots.IsBot(uid))
             return world.Player(clan.Id).Record<ClanCupRecord>().Scores.GetValueOrDefault(season.Begin)?.GetValueOrDefault(uid) ?? 0;
         long minutes = Math.Clamp((world.Now - season.Begin) / 60, 0, (season.End - season.Begin) / 60);
-        long pace = 2 + (uid * 7919 + season.Begin / 3600 * 31) % 97 % 13;
+        long pace = 4 + (uid * 7919 + season.Begin / 3600 * 31) % 97 % 19;
         return minutes * pace * FormOf(clan, season) / 6000;
     }
 
