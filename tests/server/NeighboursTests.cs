@@ -82,16 +82,17 @@ public sealed class NeighboursTests : IAsyncLifetime
     }
 
     [Fact]
-    public void NoSentenceComesTwiceInAnEvening()
+    public void NoSentenceComesTwiceInThreeEvenings() => Do(static player =>
     {
-        var words = new ChatWords();
-        List<string> said = [.. Enumerable.Range(0, 50).SelectMany(_ => words.Talk(isClan: false))];
+        World world = player.World;
+        List<string> said = [.. Enumerable.Range(0, 70).SelectMany(_ => ChatWords.Talk(isClan: false, Bots.Random(world), hour: 20))];
         Assert.Equal(said.Count, said.Distinct().Count());
         // What is said back has to do with it.
-        Assert.NotEqual(words.Answer("Thank you for the energy!"), words.Answer("Thanks!"));
-        Assert.Contains("hields", string.Join(' ', Enumerable.Range(0, 3).Select(_ => words.Answer("Do I need a shield?"))));
-        Do(player => Assert.DoesNotContain('{', string.Concat(said.Select(line => ChatWords.Fill(line, Bots.All(player.World).Last(), player)))));
-    }
+        Assert.NotEqual(ChatWords.Answer(world, "Thank you for the energy!"), ChatWords.Answer(world, "Thanks!"));
+        Assert.Contains("hields", string.Join(' ', Enumerable.Range(0, 3).Select(_ => ChatWords.Answer(world, "Do I need a shield?"))));
+        Assert.DoesNotContain('{', string.Concat(said.Select(line => ChatWords.Fill(line, Bots.All(world).Last(), player))));
+        Assert.DoesNotContain(said, static line => line.Contains('|'));
+    });
 
     [Fact]
     public void NamesAreWholeAndFitTheFaces() => Do(static player =>

@@ -71,9 +71,10 @@ public sealed class Neighbours : IFeature
         if (standing.Count > 0 && (isLesson || world.Dice.Next(3) > 0))
         {
             record.KnowsShields |= isLesson;
-            Defense defense = Attack.Strike(visitor, player, standing[world.Dice.Next(standing.Count)]);
+            int part = standing[world.Dice.Next(standing.Count)];
+            Defense defense = Attack.Strike(visitor, player, part);
             if (isPresent)
-                world.Words.Remark(player, visitor, defense == Defense.None ? ChatTalks.Attacked : ChatTalks.Blocked);
+                world.Words.Remark(player, visitor, defense == Defense.None ? ChatTalks.Attacked : ChatTalks.Blocked, part);
             return;
         }
         (int least, int most) = isPresent ? s_lootOfPresent : s_lootOfAbsent;

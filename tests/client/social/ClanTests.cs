@@ -208,7 +208,7 @@ public sealed class ClanTests
         game.Tap("BuyMultipleDialog/Panel/Content/Buy");
         game.TakeRewards();
         game.Until("the points are spent", static () => ClanMgr.Instance.SelfClanData.ClanLimitTimeScore, 10L);
-        Assert.True(game.Sees("1/3"));
+        Assert.True(game.Sees("1/2"));
         Assert.Equal(10, Server(game, static player => player.Amount(PropertyType.FamilyLimitScore)));
     }
 

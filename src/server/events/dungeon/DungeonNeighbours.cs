@@ -34,7 +34,7 @@ public static class DungeonNeighbours
     private static void CallTheWorld(World world)
     {
         Player stranger = Bots.Random(world);
-        world.Say(stranger.Uid, ChatRooms.World, "Who helps me in the dungeon?", Payload(world, stranger, Dungeon.Running(stranger) ?? BeginWith(stranger)));
+        world.Say(stranger.Uid, ChatRooms.World, ChatWords.Draw(world, ChatTalks.Helpless), Payload(world, stranger, Dungeon.Running(stranger) ?? BeginWith(stranger)));
     }
 
     private static JObject Payload(World world, Player owner, DungeonFight fight) =>

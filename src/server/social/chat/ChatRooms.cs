@@ -181,7 +181,7 @@ internal sealed class ChatRooms
     private long Answerer(long uid, string name) => Speakers(name).FirstOrDefault(speaker => speaker != uid);
 
     private string Answer(long bot, long player, string text) =>
-        _world.Change(() => ChatWords.Fill(_world.Words.Answer(text), _world.Player(bot), _world.Player(player)));
+        _world.Change(() => ChatWords.Fill(ChatWords.Answer(_world, text), _world.Player(bot), _world.Player(player)));
 
     /// <summary>Two who talk with each other in the room; in a small clan there may be only one, or none.</summary>
     private long[] Speakers(string room) => _world.Change(() => room == World
@@ -297,8 +297,8 @@ internal sealed class ChatRooms
         long[] speakers = Speakers(room);
         if (speakers.Length < 2)
             return [];
-        string[] lines = _world.Words.Talk(isClan: room != World);
-        return _world.Change(() => lines.Select((line, i) => (speakers[i % 2], ChatWords.Fill(line, _world.Player(speakers[i % 2]), null))).ToArray());
+        return _world.Change(() => ChatWords.Talk(isClan: room != World, _world.Player(speakers[0]), _options.Time.GetLocalNow().Hour)
+            .Select((line, i) => (speakers[i % 2], ChatWords.Fill(line, _world.Player(speakers[i % 2]), null))).ToArray());
     }
 
     /// <summary>Wherever somebody listens, two others begin to talk; in clans less often.</summary>
