@@ -19,13 +19,22 @@ public static class NativeInterface
         // Testers can be somebody else.
         if (GameSettings.GameCgiType != CgiType.Release && DevicePrefs.GetString(PrefsKeys.NewGuestUid) is { Length: > 0 } guest)
             return guest;
-        string id = DevicePrefs.GetString(PrefsKeys.DeviceUniqueIdentifierKey);
-        if (id.Length > 0)
+        return DeviceUniqueIdentifier;
+    }
+
+    /// <summary>Made once for each installation.</summary>
+    public static string DeviceUniqueIdentifier
+    {
+        get
+        {
+            string id = DevicePrefs.GetString(PrefsKeys.DeviceUniqueIdentifierKey);
+            if (id.Length > 0)
+                return id;
+            id = Convert.ToBase64String(Guid.NewGuid().ToByteArray()).Replace("=", "").Replace("+", "");
+            DevicePrefs.SetString(PrefsKeys.DeviceUniqueIdentifierKey, id);
+            DevicePrefs.Save();
             return id;
-        id = Convert.ToBase64String(Guid.NewGuid().ToByteArray()).Replace("=", "").Replace("+", "");
-        DevicePrefs.SetString(PrefsKeys.DeviceUniqueIdentifierKey, id);
-        DevicePrefs.Save();
-        return id;
+        }
     }
 
     public static string GetOpenUDID() => "";
@@ -49,29 +58,29 @@ public static class NativeInterface
             OpenOrders.Forget(JsonUtils.GetString(order, "orderId"));
     }
 
-    private static Action<JToken>? s_payResult;
+    private static Action<JToken>? _payResultCallback;
 
     /// <summary>A computer has no payment apps: their page opens in the browser. Coming back from it ends the call; the server knows whether anything was paid.</summary>
     public static void DoPay(string payJson, Action<JToken> callback)
     {
-        s_payResult = null;
+        _payResultCallback = null;
         if (!Host.Current.OpenAddress(JsonUtils.GetString(JsonUtils.Parse(payJson), "url")))
         {
             callback(new JObject { ["ret"] = 0 });
             return;
         }
-        s_payResult = callback;
-        Stage.FocusChanged -= OnBackFromPaying;
-        Stage.FocusChanged += OnBackFromPaying;
+        _payResultCallback = callback;
+        Stage.FocusChanged -= OnPayResult;
+        Stage.FocusChanged += OnPayResult;
     }
 
-    private static void OnBackFromPaying(bool isFocused)
+    private static void OnPayResult(bool isFocused)
     {
         if (!isFocused)
             return;
-        Stage.FocusChanged -= OnBackFromPaying;
-        var callback = s_payResult;
-        s_payResult = null;
+        Stage.FocusChanged -= OnPayResult;
+        var callback = _payResultCallback;
+        _payResultCallback = null;
         callback?.Invoke(new JObject { ["ret"] = 1 });
     }
 

@@ -125,7 +125,7 @@ public sealed class LogServer : IDisposable
         _options.Log($"[LogServer] device {device.DeviceID} is here");
         LogSrvLoginRsp reply = _folders.Orders.Login ?? new LogSrvLoginRsp();
         reply.Head = new RspHead();
-        reply.Cfg ??= new ConstantConfig { StatisticsEnable = true, FileSizeLimit = 3000, UploadPeriodLimit = 7_200_000, StatisticsInterval = 60_000, PullInterval = 300_000 };
+        reply.Cfg ??= new ConstantConfig { StatisticsEnable = true, FileSizeLimit = 3000, UploadPeriodLimit = 600_000, StatisticsInterval = 60_000, PullInterval = 300_000 };
         (reply.SvrTimeStamp, reply.UploadSeq, reply.AccessToken) = (Now, device.LastUploadSeq, MakeToken(device.DeviceID));
         return reply;
     }

@@ -150,8 +150,7 @@ public sealed partial class LoginMgr
 
     private static IEnumerator LoginToGame(AccPreLoginRsp session, Action<GameLoginRsp> callback)
     {
-        const string loginEvent = "GameLoginEvent";
-        NetStatPlugin.LogEventBegin(loginEvent);
+        NetStatPlugin.LogEventBegin(NetStatEventName.GameLoginEvent);
         yield return GameSocket.SendProto((int)CMD.GameLoginReq, new GameLoginReq
         {
             SessionKey = session.SessionID,
@@ -171,7 +170,7 @@ public sealed partial class LoginMgr
             NewDays.GameStartLocalTimeStamp = Clock.UtcSeconds;
             callback(reply);
         });
-        NetStatPlugin.LogEventEnd(loginEvent);
+        NetStatPlugin.LogEventEnd(NetStatEventName.GameLoginEvent);
     }
 
     /// <summary>In a running game there are no buttons to go back to: a session that is refused for good ends in a logout.</summary>

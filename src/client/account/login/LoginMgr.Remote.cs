@@ -76,10 +76,9 @@ public sealed partial class LoginMgr
 
     public IEnumerator OnUpdateCheck(int retryTimes)
     {
-        const string updateEvent = "AppUpdateEvent";
         for (int i = 0; i < retryTimes; i++)
         {
-            NetStatPlugin.LogEventBegin(updateEvent);
+            NetStatPlugin.LogEventBegin(NetStatEventName.AppUpdateEvent);
             var operation = HTTP.SendRequest("accsrv/app_update", new AccAppUpdateReq
             {
                 Version = GameConfig.Version,
@@ -89,7 +88,7 @@ public sealed partial class LoginMgr
                 Platform = GameConfig.AppPlatform,
             }, true, GameConfig.DefaultTimeout);
             yield return operation;
-            NetStatPlugin.LogEventEnd(updateEvent);
+            NetStatPlugin.LogEventEnd(NetStatEventName.AppUpdateEvent);
             if (operation.GetProtoData(AccAppUpdateRsp.Parser) is { } reply && (reply.Head?.Code ?? 0) == 0)
             {
                 UpdateInfo = reply;

@@ -6,7 +6,6 @@ namespace Snoutkin.Client;
 /// <summary>What all ways to log in share: the question for a session, and leaving.</summary>
 public abstract class LoginPlatformBase : ILoginPlatform
 {
-    private const string PreLoginEvent = nameof(PreLoginEvent);
     private const string WebLogin = "gameNew/login";
 
     private LoginUserDataBase? _userDataCache;
@@ -49,11 +48,11 @@ public abstract class LoginPlatformBase : ILoginPlatform
 
     public IEnumerator PreLoginRequest(Action<HTTPPbOperation> onResult)
     {
-        NetStatPlugin.LogEventBegin(PreLoginEvent);
+        NetStatPlugin.LogEventBegin(NetStatEventName.PreLoginEvent);
         var request = CreatePreLoginRequest();
         var operation = HTTP.SendRequest("accsrv/pre_login", request, true, GameConfig.DefaultTimeout);
         yield return operation;
-        NetStatPlugin.LogEventEnd(PreLoginEvent);
+        NetStatPlugin.LogEventEnd(NetStatEventName.PreLoginEvent);
         if (operation.GetProtoData(AccPreLoginRsp.Parser) is { } reply)
         {
             DevicePrefs.SetString(PrefsKeys.LoginToken, request.AccessToken);

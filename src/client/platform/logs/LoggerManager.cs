@@ -15,14 +15,17 @@ public sealed partial class LoggerManager : ObjectSingleton<LoggerManager>
     private const string logTag = "[LoggerManager]";
     private const string FileEnd = ".t9";
 
-    /// <summary>All players of a device share the files.</summary>
-    private const string Owner = "9999";
-    private static readonly TimeSpan LongestKept = TimeSpan.FromDays(5);
+    /// <summary>Seconds.</summary>
+    private const int MAX_TIME_LOG_FILE_KEEP = 432_000;
 
     private LoggerServer? _loggerServer;
 
     private static string LOG_STORAGE_DIR => DataFolder.File("SnoutkinLogs");
-    private static string OwnerFolder => Path.Combine(LOG_STORAGE_DIR, Owner);
+
+    /// <summary>All players of a device share the files.</summary>
+    private static string GetOwnerPlayerUID() => "9999";
+
+    private static string OwnerFolder => Path.Combine(LOG_STORAGE_DIR, GetOwnerPlayerUID());
 
     public static string GetLogFileName(string fileName) => Path.Combine(OwnerFolder, fileName);
 
@@ -51,7 +54,7 @@ public sealed partial class LoggerManager : ObjectSingleton<LoggerManager>
         foreach (string path in Directory.EnumerateDirectories(logDir).SelectMany(static folder => Directory.EnumerateFiles(folder, "*" + FileEnd)))
         {
             var file = new FileInfo(path);
-            if (file.Length == 0 || (now - file.CreationTime).Duration() >= LongestKept)
+            if (file.Length == 0 || (now - file.CreationTime).Duration().TotalSeconds >= MAX_TIME_LOG_FILE_KEEP)
                 file.Delete();
         }
         return true;

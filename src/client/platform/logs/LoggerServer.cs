@@ -20,7 +20,7 @@ public sealed class LoggerServer : Component
     private readonly Queue<string> _logQueue = new();
     private int _waiting, _mainThread;
     private int fileSize;
-    private bool _startsNewFile = true, _isStopped;
+    private bool uploadTigger = true, flushTigger;
     private string _wirteFileName = "";
 
     private string FilePath => LoggerManager.GetLogFileName(_wirteFileName);
@@ -28,11 +28,14 @@ public sealed class LoggerServer : Component
     protected override void Awake()
     {
         _mainThread = Environment.CurrentManagedThreadId;
-        Log.Received += OnLogMessageReceivedHandle;
+        OnRegister();
         StartRoutine(OnSaveLogFile());
     }
 
     protected override void OnDestroy() => FoceFlush();
+
+    private void OnRegister() => Log.Received += OnLogMessageReceivedHandle;
+    private void UnRegister() => Log.Received -= OnLogMessageReceivedHandle;
 
     private void OnLogMessageReceivedHandle(LogLine line)
     {
@@ -71,8 +74,8 @@ public sealed class LoggerServer : Component
     {
         while (true)
         {
-            if (_startsNewFile || fileSize > MaxFileSize)
-                (_wirteFileName, fileSize, _startsNewFile) = (GetSaveFileName(), 0, false);
+            if (uploadTigger || fileSize > MaxFileSize)
+                (_wirteFileName, fileSize, uploadTigger) = (GetSaveFileName(), 0, false);
             if (_logQueue.Count > 0)
             {
                 string text = TakeWaiting(), path = FilePath;
@@ -118,10 +121,10 @@ public sealed class LoggerServer : Component
     /// <summary>Writes what is left, at once because no frame may follow, and records nothing more in this run.</summary>
     public void FoceFlush()
     {
-        if (_isStopped)
+        if (flushTigger)
             return;
-        _isStopped = true;
-        Log.Received -= OnLogMessageReceivedHandle;
+        flushTigger = true;
+        UnRegister();
         StopAllRoutines();
         // Another thread may still be writing the lines before these.
         if (_logQueue.Count == 0 || !_fileGate.TryEnter(LongestFlush))
@@ -143,5 +146,5 @@ public sealed class LoggerServer : Component
     }
 
     /// <summary>The file is about to be sent: what comes now goes into another one.</summary>
-    public void UploadHandle(string fileName) => _startsNewFile |= fileName == _wirteFileName;
+    public void UploadHandle(string fileName) => uploadTigger |= fileName == _wirteFileName;
 }

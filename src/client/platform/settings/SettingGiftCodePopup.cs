@@ -12,7 +12,7 @@ public sealed class SettingGiftCodePopup : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _btnLike.OnClick += static () => Host.Current.OpenAddress(GameConfig.FanPageUrl);
+        _btnLike.OnClick += OnBtnLikeClick;
         _btnExchange.OnClick += OnBtnExchangeClick;
     }
 
@@ -21,6 +21,8 @@ public sealed class SettingGiftCodePopup : UIWin
         base.OnOpen(openParams);
         SetLocked(false);
     }
+
+    private static void OnBtnLikeClick() => Host.Current.OpenAddress(GameConfig.FanPageUrl);
 
     private void OnBtnExchangeClick()
     {

@@ -7,9 +7,16 @@ public sealed class AdjustEventTracker
 {
     private const int SecondsPerDay = 86_400;
 
-    private readonly Dictionary<string, string> _trackEventDict = GameConfig.AttributionEvents;
+    private string _appToken = "";
+    private Dictionary<string, string> _trackEventDict = [];
 
-    public AdjustEventTracker() => Attribution.Service.Start(GameConfig.AttributionApp);
+    public AdjustEventTracker()
+    {
+        SetupBrevixEvent();
+        Attribution.Service.Start(_appToken);
+    }
+
+    private void SetupBrevixEvent() => (_appToken, _trackEventDict) = (GameConfig.AttributionApp, GameConfig.AttributionEvents);
 
     public static AdjustEventReportParams ExtractDeviceIDs() =>
         new() { AdjustId = Attribution.Service.DeviceId, trackerName = Attribution.Service.TrackerName ?? "" };
@@ -19,10 +26,17 @@ public sealed class AdjustEventTracker
         if (!_trackEventDict.TryGetValue(key, out var token))
             return;
         var parameters = new Dictionary<string, string>(eventParam ?? []);
-        if (key is GameTrackerEventName.CompletedRegistration or GameTrackerEventName.Login)
-            parameters.TryAdd("userid", Global.UserData.Uid.ToString(CultureInfo.InvariantCulture));
-        Attribution.Service.Track(new AttributionEvent(token, parameters));
+        var trackedEvent = new AttributionEvent(token, parameters);
+        OnEventTracking(trackedEvent, key);
+        Attribution.Service.Track(trackedEvent);
         Debug.Log($"[AdjustEventTracker] {key}");
+    }
+
+    /// <summary>Two events say whose they are.</summary>
+    private static void OnEventTracking(AttributionEvent trackedEvent, string eventName)
+    {
+        if (eventName is GameTrackerEventName.CompletedRegistration or GameTrackerEventName.Login)
+            trackedEvent.CallbackParameters.TryAdd("userid", Global.UserData.Uid.ToString(CultureInfo.InvariantCulture));
     }
 
     public void CompleteRegistration()

@@ -9,6 +9,8 @@ public interface IOnUpdateObserver
 /// <summary>Tells the kit what happens to the program.</summary>
 public sealed class HublineLifecycleObserver : Component
 {
+    private static readonly ITKLogger s_logger = TKLogger.GetLogger<HublineLifecycleObserver>();
+
     private readonly Lock IsUpdateRunningLock = new();
     private readonly List<IOnUpdateObserver> UpdateObservers = [], ToAddUpdateObservers = [], ToRemoveUpdateObservers = [];
     private bool _isUpdateRunning;
@@ -35,9 +37,23 @@ public sealed class HublineLifecycleObserver : Component
         DestroyEvent?.Invoke();
     }
 
-    private void OnPause(bool paused) => OnApplicationPauseEvent?.Invoke(paused);
-    private void OnFocus(bool focused) => OnApplicationFocusEvent?.Invoke(focused);
-    private void OnQuit() => OnApplicationQuitEvent?.Invoke();
+    private void OnPause(bool paused)
+    {
+        s_logger.Event($"OnApplicationPause {paused}");
+        OnApplicationPauseEvent?.Invoke(paused);
+    }
+
+    private void OnFocus(bool focused)
+    {
+        s_logger.Event($"OnApplicationFocus {focused}");
+        OnApplicationFocusEvent?.Invoke(focused);
+    }
+
+    private void OnQuit()
+    {
+        s_logger.Event("OnApplicationQuit");
+        OnApplicationQuitEvent?.Invoke();
+    }
 
     protected override void Update()
     {
