@@ -23,7 +23,6 @@ public class Host
     public virtual string? PicturesFolder => null;
 
     public virtual void CloseWindow() { }
-    public virtual void Minimise() { }
     public virtual void Vibrate() { }
 
     /// <summary>Whether the screen may go dark while the game runs.</summary>

@@ -49,6 +49,13 @@ public sealed partial class GameSocket : PacketSocket
             answer(code == 0 ? reply : null);
         });
 
+    /// <summary>For something that only a success changes.</summary>
+    public static IEnumerator Take<T>(CMD command, IMessage request, Action<T> onSuccess, bool isTold = true) where T : class, IMessage => Ask<T>(command, request, reply =>
+    {
+        if (reply != null)
+            onSuccess(reply);
+    }, isTold);
+
     /// <summary>For refusals with a meaning of their own: hands over whatever came, with its code. Without an answer that is 0.</summary>
     public static IEnumerator Ask<T>(CMD command, IMessage request, Action<int, T?> answer) where T : class, IMessage
     {

@@ -54,6 +54,41 @@ public static class HTTP
         }
     }
 
+    /// <summary>For answers that keep everything under "data": hands that over after a success, empty where it is missing.</summary>
+    public static IEnumerator AskData(string url, WebForm? form, Action<JToken?> answer, bool isTold = true) =>
+        AskData(url, form, (_, data) => answer(data), isTold);
+
+    public static IEnumerator AskData(string url, WebForm? form, Action<int, JToken?> answer, bool isTold = true) =>
+        Ask(url, form, (ret, reply) => answer(ret, ret == 0 ? JsonUtils.GetJson(reply, "data") ?? new JObject() : null), isTold);
+
+    /// <summary>The same step for older-style commands.</summary>
+    public static IEnumerator Ask<T>(Pb.CMD command, object request, Action<T?> answer, bool isTold = true) where T : class =>
+        Ask<T>(command, request, (code, reply) => answer(code == 0 ? reply : null), isTold);
+
+    public static IEnumerator Ask<T>(Pb.CMD command, object request, Action<int, T?> answer, bool isTold = true) where T : class
+    {
+        T? reply = null;
+        return CoroutineProxy.TakeAnswer(Send(), () => answer(ProtocolHelper.GetRetCode(reply), reply));
+
+        IEnumerator Send()
+        {
+            var operation = SendRequest(command, request, isTold);
+            yield return operation;
+            reply = operation.GetProtoData() as T;
+        }
+    }
+
+    /// <summary>For something that only a success changes.</summary>
+    /// <param name="onCode">Hears every other result; a missing answer is no result.</param>
+    public static IEnumerator Take<T>(Pb.CMD command, object request, Action<T> onSuccess, bool isTold = true, Action<int>? onCode = null) where T : class =>
+        Ask<T>(command, request, (code, reply) =>
+        {
+            if (reply != null && code == 0)
+                onSuccess(reply);
+            else if (reply != null)
+                onCode?.Invoke(code);
+        }, isTold);
+
     /// <summary>Sends a form and hands the result over, also after a failure.</summary>
     public static Routine Submit(string url, WebForm? wwwForm, HTTPCallback? callback, bool processErrorCodeByDefault = true) =>
         CoroutineProxy.Start(StartSubmit(url, wwwForm, callback, processErrorCodeByDefault));

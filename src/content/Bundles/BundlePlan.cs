@@ -11,8 +11,6 @@ internal sealed class BundlePlan(string name)
     public List<BundlePart> Parts { get; } = [];
     public HashSet<string> Dependencies { get; } = [];
 
-    public bool IsRemote => name.StartsWith(AssetBundleConst.RemoteBundlePrefix, StringComparison.Ordinal);
-
     /// <summary>The same for the same content, so that an unchanged bundle need not be put together.</summary>
     public string Key(string version, PartMakers makers) => Hashes.Of([version, .. Parts.Select(p => p.Kind).Distinct().Order().Select(makers.StateFor), PageCache.KeyOf(Pictures), .. Atlases.Order(StringComparer.Ordinal),
         .. Parts.OrderBy(p => p.Path, StringComparer.Ordinal).ThenBy(p => p.Kind).SelectMany(p => (string[])[p.Kind.ToString(), p.Path, p.Key])]);

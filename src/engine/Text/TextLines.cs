@@ -18,7 +18,7 @@ internal sealed class TextLines
     public bool HasCutWord { get; private set; }
 
     /// <param name="width">The room for a line; infinite where text does not wrap.</param>
-    public void Break(string text, ReadOnlySpan<TextUnit> units, float width, float emptyHeight, float spacing)
+    public void Break(string text, ReadOnlySpan<TextUnit> units, float width, float emptyHeight)
     {
         _lines.Clear();
         (Width, Height, HasCutWord) = (0, 0, false);
@@ -31,7 +31,7 @@ internal sealed class TextLines
                 continue;
             if (unit.Kind == UnitKind.NewLine)
             {
-                Add(units, start, i, emptyHeight, spacing);
+                Add(units, start, i, emptyHeight);
                 (start, x, lastGood, lastPossible, before) = (i + 1, 0, -1, -1, -1);
                 continue;
             }
@@ -47,7 +47,7 @@ internal sealed class TextLines
             {
                 int end = lastGood > start ? lastGood : lastPossible;
                 HasCutWord |= end != lastGood;
-                Add(units, start, end, emptyHeight, spacing);
+                Add(units, start, end, emptyHeight);
                 (start, x, lastGood, lastPossible) = (end, 0, -1, -1);
                 for (int n = end; n < i; n++)
                     x += units[n].Advance;
@@ -55,10 +55,10 @@ internal sealed class TextLines
             x += unit.Advance;
             before = i;
         }
-        Add(units, start, units.Length, emptyHeight, spacing);
+        Add(units, start, units.Length, emptyHeight);
     }
 
-    private void Add(ReadOnlySpan<TextUnit> units, int start, int end, float emptyHeight, float spacing)
+    private void Add(ReadOnlySpan<TextUnit> units, int start, int end, float emptyHeight)
     {
         float x = 0, width = 0, height = 0;
         for (int i = start; i < end; i++)
@@ -71,7 +71,7 @@ internal sealed class TextLines
                 width = x;
             height = Math.Max(height, unit.LineHeight);
         }
-        _lines.Add(new TextLine(start, end, width, (height > 0 ? height : emptyHeight) * spacing));
+        _lines.Add(new TextLine(start, end, width, height > 0 ? height : emptyHeight));
         Width = Math.Max(Width, width);
         Height += _lines[^1].Height;
     }

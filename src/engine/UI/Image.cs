@@ -7,12 +7,12 @@ public enum FillOrigin { Left, Right, Bottom, Top }
 /// <summary>Shows a sprite over its node's rectangle; without one, a plain coloured rectangle.</summary>
 public class Image : Graphic, IPreferredSize
 {
-    private Sprite? _sprite, _overrideSprite;
+    private Sprite? _sprite;
     private ImageType _type;
     private FillMethod _fillMethod;
     private FillOrigin _fillOrigin;
     private float _fillAmount = 1;
-    private bool _clockwise = true, _fillCenter = true, _round;
+    private bool _clockwise = true, _round;
     private Vec2 _flow;
 
     public virtual Sprite? Sprite
@@ -28,11 +28,6 @@ public class Image : Graphic, IPreferredSize
         }
     }
 
-    /// <summary>Shown in place of the sprite while it is set.</summary>
-    public Sprite? OverrideSprite { get => _overrideSprite; set { _overrideSprite = value; SetVerticesDirty(); } }
-
-    public Sprite? ShownSprite => _overrideSprite ?? Sprite;
-
     /// <summary>Sliced needs borders in the sprite; without them it is drawn like a simple one.</summary>
     public ImageType Type { get => _type; set { _type = value; SetVerticesDirty(); } }
 
@@ -43,9 +38,6 @@ public class Image : Graphic, IPreferredSize
 
     /// <summary>For <see cref="FillMethod.Radial"/>.</summary>
     public bool Clockwise { get => _clockwise; set { _clockwise = value; SetVerticesDirty(); } }
-
-    /// <summary>Whether a sliced image draws its middle.</summary>
-    public bool FillCenter { get => _fillCenter; set { _fillCenter = value; SetVerticesDirty(); } }
 
     /// <summary>Cuts a simple image to the disc inside its rectangle: portraits.</summary>
     public bool Round { get => _round; set { _round = value; SetVerticesDirty(); } }
@@ -68,19 +60,19 @@ public class Image : Graphic, IPreferredSize
     }
 
     /// <summary>The picture's own size; one that is made to be stretched asks for nothing.</summary>
-    public float PreferredWidth => IsStretched ? 0 : ShownSprite!.Size.X;
-    public float PreferredHeight => IsStretched ? 0 : ShownSprite!.Size.Y;
-    private bool IsStretched => _type is ImageType.Sliced or ImageType.Tiled || ShownSprite == null;
+    public float PreferredWidth => IsStretched ? 0 : Sprite!.Size.X;
+    public float PreferredHeight => IsStretched ? 0 : Sprite!.Size.Y;
+    private bool IsStretched => _type is ImageType.Sliced or ImageType.Tiled || Sprite == null;
 
     public void SetNativeSize()
     {
-        if (ShownSprite is { } sprite)
+        if (Sprite is { } sprite)
             Node.SetSize(sprite.Size);
     }
 
     protected override void OnPopulateMesh(Mesh mesh)
     {
-        var (sprite, rect) = (ShownSprite, Node.Rect);
+        var (sprite, rect) = (Sprite, Node.Rect);
         if (sprite == null)
         {
             mesh.Add(rect.Min, rect.Max, Vec2.Half, Vec2.Half, Color);
@@ -89,7 +81,7 @@ public class Image : Graphic, IPreferredSize
         switch (_type)
         {
             case ImageType.Sliced when !sprite.Border.IsEmpty:
-                ImageMesh.Sliced(mesh, sprite, rect, Color, _fillCenter);
+                ImageMesh.Sliced(mesh, sprite, rect, Color);
                 break;
             case ImageType.Tiled:
                 ImageMesh.Tiled(mesh, sprite, rect, Color, _flow * (float)(GameTime.Now % 1000));
@@ -100,7 +92,7 @@ public class Image : Graphic, IPreferredSize
             case ImageType.Filled when !sprite.Border.IsEmpty:
                 // A bar with round ends keeps them at every length.
                 if (_fillAmount > 0)
-                    ImageMesh.Sliced(mesh, sprite, ImageMesh.Part(rect, _fillAmount, _fillMethod, _fillOrigin), Color, _fillCenter);
+                    ImageMesh.Sliced(mesh, sprite, ImageMesh.Part(rect, _fillAmount, _fillMethod, _fillOrigin), Color);
                 break;
             case ImageType.Filled:
                 ImageMesh.Straight(mesh, sprite, rect, Color, _fillAmount, _fillMethod, _fillOrigin);
@@ -116,7 +108,7 @@ public class Image : Graphic, IPreferredSize
 
     internal override void Draw(Painter painter)
     {
-        var sprite = ShownSprite;
+        var sprite = Sprite;
         if (sprite is { IsGone: true })
             return;
         if (_flow != Vec2.Zero)

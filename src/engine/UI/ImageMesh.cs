@@ -5,7 +5,7 @@ internal static class ImageMesh
 {
     private const int MaxTiles = 4096;
 
-    public static void Sliced(Mesh mesh, Sprite sprite, Rect rect, Color color, bool fillCenter)
+    public static void Sliced(Mesh mesh, Sprite sprite, Rect rect, Color color)
     {
         var b = sprite.Border;
         float x = Fit(rect.Width, b.Left + b.Right), y = Fit(rect.Height, b.Top + b.Bottom);
@@ -16,7 +16,7 @@ internal static class ImageMesh
         ReadOnlySpan<float> v = [sprite.V1, sprite.V1 - b.Bottom * dv, sprite.V0 + b.Top * dv, sprite.V0];
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 3; column++)
-                if ((fillCenter || row != 1 || column != 1) && px[column + 1] > px[column] && py[row + 1] > py[row])
+                if (px[column + 1] > px[column] && py[row + 1] > py[row])
                     mesh.Add(new Vec2(px[column], py[row]), new Vec2(px[column + 1], py[row + 1]),
                         new Vec2(u[column], v[row]), new Vec2(u[column + 1], v[row + 1]), color);
     }

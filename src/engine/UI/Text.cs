@@ -14,7 +14,7 @@ public partial class Text : Graphic, IPreferredSize
     private readonly TextLines _lines = new(), _measure = new();
     private string _content = "";
     private Font? _font;
-    private float _fontSize = 24, _lineSpacing = 1;
+    private float _fontSize = 24;
     private int _minSize = 2, _maxSize = 40, _shapedFonts = -1;
     private bool _bold, _capitals, _richText = true, _wrap, _truncate, _bestFit, _isShaped;
     private TextAnchor _alignment = TextAnchor.MiddleCenter;
@@ -40,9 +40,6 @@ public partial class Text : Graphic, IPreferredSize
 
     /// <summary>Leaves out lines below the rectangle.</summary>
     public bool Truncate { get => _truncate; set => SetLayout(ref _truncate, value); }
-
-    /// <summary>Shares of the usual distance between lines.</summary>
-    public float LineSpacing { get => _lineSpacing; set => SetLayout(ref _lineSpacing, value); }
 
     /// <summary>Takes the largest size from <see cref="MinSize"/> to <see cref="MaxSize"/> at which all fits into the rectangle.</summary>
     public bool BestFit { get => _bestFit; set => SetLayout(ref _bestFit, value); }
@@ -100,7 +97,7 @@ public partial class Text : Graphic, IPreferredSize
     private Vec2 Measure(float width)
     {
         Shape();
-        _measure.Break(ShownText, _shaper.Units, width, EmptyHeight, _lineSpacing);
+        _measure.Break(ShownText, _shaper.Units, width, EmptyHeight);
         return new Vec2(_measure.Width, _measure.Height);
     }
 
@@ -128,7 +125,7 @@ public partial class Text : Graphic, IPreferredSize
         Shape();
         var rect = Node.Rect;
         _scale = FitScale(rect.Size);
-        _lines.Break(ShownText, _shaper.Units, _wrap ? rect.Width / _scale : float.PositiveInfinity, EmptyHeight, _lineSpacing);
+        _lines.Break(ShownText, _shaper.Units, _wrap ? rect.Width / _scale : float.PositiveInfinity, EmptyHeight);
         PlaceLines(mesh, rect);
         _areLettersOld = true;
     }

@@ -246,7 +246,6 @@ public sealed unsafe class Window : Host, IDisposable
 
     public override void StopTyping() => SDL_StopTextInput(_window);
     public override void CloseWindow() => _isClosing = true;
-    public override void Minimise() => SDL_MinimizeWindow(_window);
 
     public override bool KeepAwake
     {

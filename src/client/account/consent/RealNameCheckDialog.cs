@@ -36,8 +36,7 @@ public sealed class RealNameCheckDialog : UIWin
     public static IEnumerator DoCheck()
     {
         GameQueryIDCardAuthRsp? reply = null;
-        yield return GameSocket.SendProto((int)CMD.GameQueryIdcardAuthReq, new GameQueryIDCardAuthReq(),
-            (_, message) => reply = message as GameQueryIDCardAuthRsp);
+        yield return GameSocket.Ask<GameQueryIDCardAuthRsp>(CMD.GameQueryIdcardAuthReq, new GameQueryIDCardAuthReq(), answer => reply = answer, isTold: false);
         if (reply is not { HasChecked: false })
             yield break;
         Show();

@@ -9,7 +9,7 @@ public sealed partial class UserInfoMgr
     private const int LookAtIsland = 6;
 
     public static IEnumerator RequestUserInfoData(int fuid, Action<JToken?>? callback) =>
-        Request("userinfo/getData", new WebForm { { "fuid", fuid } }, callback);
+        HTTP.Ask("userinfo/getData", new WebForm { { "fuid", fuid } }, (_, reply) => callback?.Invoke(reply), isTold: false);
 
     /// <summary>Sends only what is set.</summary>
     public static IEnumerator RequestUserInfoUpdate(string name, int cur_pic, int cur_flag, Action<JToken?>? callback)
@@ -21,17 +21,14 @@ public sealed partial class UserInfoMgr
             form.Add("cur_pic", cur_pic);
         if (cur_flag > 0)
             form.Add("cur_flag", cur_flag);
-        return Request("userinfo/update", form, callback);
+        return HTTP.Ask("userinfo/update", form, (_, reply) => callback?.Invoke(reply), isTold: false);
     }
 
     public static IEnumerator RequestUserOrbelleData(int puid, Action<JToken?>? callback) =>
-        Request("userorbelle/get", new WebForm { { "puid", puid }, { "attackType", LookAtIsland } }, callback);
+        HTTP.Ask("userorbelle/get", new WebForm { { "puid", puid }, { "attackType", LookAtIsland } }, (_, reply) => callback?.Invoke(reply), isTold: false);
 
     public static IEnumerator RequestUserStatisticsInfo(int uid, Action<JToken?>? callback) =>
-        Request("userTj/get", new WebForm { { "uid", uid } }, callback);
-
-    private static IEnumerator Request(string path, WebForm form, Action<JToken?>? callback) =>
-        HTTP.Ask(path, form, (_, reply) => callback?.Invoke(reply), isTold: false);
+        HTTP.Ask("userTj/get", new WebForm { { "uid", uid } }, (_, reply) => callback?.Invoke(reply), isTold: false);
 
     public IEnumerator RequestPicFrameList(Action<List<PicFrameData>>? callback) =>
         GameSocket.Ask<GamePictureFrameListRsp>(CMD.GamePictureFrameListReq, new GamePictureFrameListReq(), reply =>
@@ -46,9 +43,5 @@ public sealed partial class UserInfoMgr
 
     /// <summary>The player has seen the new frame.</summary>
     public static IEnumerator RequestChangeRed(int id, Action? callback) =>
-        GameSocket.Ask<PictureFrameRedRsp>(CMD.PictureFrameRedReq, new PictureFrameRedReq { ID = id }, reply =>
-        {
-            if (reply != null)
-                callback?.Invoke();
-        });
+        GameSocket.Take<PictureFrameRedRsp>(CMD.PictureFrameRedReq, new PictureFrameRedReq { ID = id }, _ => callback?.Invoke());
 }

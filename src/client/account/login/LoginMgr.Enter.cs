@@ -13,13 +13,13 @@ public sealed partial class LoginMgr
 
     private IEnumerator GameInfoLogin(GameLoginRsp reply)
     {
-        var operation = HTTP.SendRequest("gameInfo/login", null, true, GameConfig.DefaultTimeout);
-        yield return operation;
-        if (operation.GetJsonData() is not { } data || JsonUtils.GetRequestRet(data) != 0)
+        JToken? data = null;
+        yield return HTTP.Ask("gameInfo/login", null, (_, answer) => data = answer);
+        if (data == null || JsonUtils.GetRequestRet(data) != 0)
         {
             Debug.Log("[LoginMgr] GameInfoLogin error");
             // The transport tells when no answer came, but not what a refusal means.
-            OnLoginFail(operation.GetJsonData() == null ? "" : Language.GetText("Common.LoadConfigFail"));
+            OnLoginFail(data == null ? "" : Language.GetText("Common.LoadConfigFail"));
             yield break;
         }
         Global.UserData.LoginRspJson = data;
@@ -37,13 +37,11 @@ public sealed partial class LoginMgr
         yield return I18NManager.Instance.InitI18nConfig();
     }
 
-    private static IEnumerator FetchTargets(JToken login)
+    private static IEnumerator FetchTargets(JToken login) => HTTP.Ask(TargetInfo, null, (_, targets) =>
     {
-        var operation = HTTP.SendRequest(TargetInfo, null, true, GameConfig.DefaultTimeout);
-        yield return operation;
-        if (operation.GetJsonData() is { } targets)
+        if (targets != null)
             LoginTargets.AddTo((JObject)login, targets);
-    }
+    });
 
     private static void SetFollowPet(LoginPetInfo pet) => PetMgr.Instance.SetFollowPetInfo(new JObject
     {
@@ -136,13 +134,11 @@ public sealed partial class LoginMgr
         yield return GetPropsDetail(["tongjiling", "tjl2"]);
     }
 
-    private static IEnumerator GetPropsDetail(List<string> props)
+    private static IEnumerator GetPropsDetail(List<string> props) => HTTP.Ask("props/detail", new WebForm { { "props", string.Join(',', props) } }, static reply =>
     {
-        var operation = HTTP.SendRequest("props/detail", new WebForm { { "props", string.Join(',', props) } }, true, GameConfig.DefaultTimeout);
-        yield return operation;
-        if (operation.GetJsonData() is { } reply && JsonUtils.GetRequestRet(reply) == 0)
+        if (reply != null)
             SetDetails(reply, "data");
-    }
+    });
 
     private static void SetDetails(JToken reply, string member)
     {

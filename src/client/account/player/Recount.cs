@@ -73,21 +73,14 @@ public static class Recount
 
     /// <summary>Takes all amounts over. The callback gets the whole answer, or none.</summary>
     /// <param name="except">Keys that are not the server's to say.</param>
-    internal static IEnumerator Request(int guide, bool isTold, Action<JToken?> callback, IReadOnlyCollection<string>? except = null)
-    {
-        var operation = HTTP.SendRequest(Path, new WebForm { { "guide", guide }, { "orbelle", Global.UserData.IslandData.IslandId } }, isTold);
-        yield return operation;
-        var reply = operation.GetJsonData();
-        if (JsonUtils.GetRequestRet(reply) != 0)
+    internal static IEnumerator Request(int guide, bool isTold, Action<JToken?> callback, IReadOnlyCollection<string>? except = null) =>
+        HTTP.Ask(Path, new WebForm { { "guide", guide }, { "orbelle", Global.UserData.IslandData.IslandId } }, reply =>
         {
-            callback(null);
-            yield break;
-        }
-        foreach (var (key, value) in JsonUtils.GetJson(reply, "data") as JObject ?? [])
-            if (except?.Contains(key) != true)
-                Take(Global.UserData.GetUserPropertyData(key), key, JsonUtils.ToLong(value));
-        callback(reply);
-    }
+            foreach (var (key, value) in JsonUtils.GetJson(reply, "data") as JObject ?? [])
+                if (except?.Contains(key) != true)
+                    Take(Global.UserData.GetUserPropertyData(key), key, JsonUtils.ToLong(value));
+            callback(reply);
+        }, isTold);
 
     /// <summary>What the wheel is about to pay shows when it has come to rest.</summary>
     private static void Take(UserPropertyData property, string key, long total)

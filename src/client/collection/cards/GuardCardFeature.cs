@@ -28,6 +28,6 @@ public sealed class GuardCardFeature : IFeature
         // More for a complete set of cards.
         on.Windows("SetBlast", WinID.SetBlastPopup);
         on.Jump(JumpType.SetBlast, JumpInfoHelper.JumpToSetBlast);
-        on.Event(ActivityName.SetBlast, ActivityData.Create<SetBlastEntranceData>);
+        on.Event(ActivityName.SetBlast, ActivityData.Create<SetBlastEntranceData>, beginsByTable: true);
     }
 }

@@ -10,12 +10,9 @@ public sealed partial class PetMgr
 {
     private const int FreeWay = 1, PaidWay = 2;
 
-    private static IEnumerator Request(string path, WebForm? form, Action<bool, JToken?>? callback) =>
-        HTTP.Ask(path, form, (ret, reply) => callback?.Invoke(ret == 0, reply));
-
-    public IEnumerator GetInfo() => Request(URLs.PetGet, null, (isDone, reply) =>
+    public IEnumerator GetInfo() => HTTP.Ask(URLs.PetGet, null, (ret, reply) =>
     {
-        if (!isDone)
+        if (ret != 0)
         {
             EventCenter.Invoke(EventNames.PetRefreshData, true);
             return;
@@ -31,23 +28,23 @@ public sealed partial class PetMgr
         var form = new WebForm { { "type", 1 } };
         if (hatchType == "free")
             form.Add("newer", 1);
-        return Request(URLs.PetHatch, form, (isDone, reply) =>
+        return HTTP.Ask(URLs.PetHatch, form, (ret, reply) =>
         {
-            if (isDone)
+            if (ret == 0)
                 TakeHatched(reply);
-            callback?.Invoke(isDone, isDone ? JsonUtils.GetInt(JsonUtils.GetJson(reply, "petInfo"), "id") : 0);
+            callback?.Invoke(ret == 0, ret == 0 ? JsonUtils.GetInt(JsonUtils.GetJson(reply, "petInfo"), "id") : 0);
         });
     }
 
     public IEnumerator RequestGetPet(string petId, bool isFreeUnlock, int needDiamond, Action<bool>? callback) =>
-        Request(URLs.PetHatch, new WebForm { { "type", 1 }, { "activeWay", isFreeUnlock ? FreeWay : PaidWay }, { "petId", petId } }, (isDone, reply) =>
+        HTTP.Ask(URLs.PetHatch, new WebForm { { "type", 1 }, { "activeWay", isFreeUnlock ? FreeWay : PaidWay }, { "petId", petId } }, (ret, reply) =>
         {
-            if (isDone)
+            if (ret == 0)
             {
                 TakeHatched(reply);
                 Global.UserData.Diamond.Foretell(-needDiamond);
             }
-            callback?.Invoke(isDone);
+            callback?.Invoke(ret == 0);
         });
 
     private void TakeHatched(JToken? reply)
@@ -59,21 +56,21 @@ public sealed partial class PetMgr
     }
 
     public IEnumerator RequestPetFollow(int petId, Action<bool, JToken?>? callback) =>
-        Request(URLs.PetFollow, new WebForm { { "petId", petId } }, (isDone, reply) =>
+        HTTP.Ask(URLs.PetFollow, new WebForm { { "petId", petId } }, (ret, reply) =>
         {
-            if (isDone)
+            if (ret == 0)
             {
                 Data.ParseData(reply);
                 EventCenter.Invoke(EventNames.PetRefreshPetEntrance);
             }
-            callback?.Invoke(isDone, reply);
+            callback?.Invoke(ret == 0, reply);
         });
 
     /// <summary>The callback gets success, whether the pet rose a level, and the pet.</summary>
     public IEnumerator RequestFeedPet(string propertyName, int petId, Action<bool, bool, PetData?>? callback) =>
-        Request(URLs.PetFeed, new WebForm { { "itemId", propertyName }, { "petId", petId } }, (isDone, reply) =>
+        HTTP.Ask(URLs.PetFeed, new WebForm { { "itemId", propertyName }, { "petId", petId } }, (ret, reply) =>
         {
-            if (!isDone)
+            if (ret != 0)
             {
                 callback?.Invoke(false, false, null);
                 return;
@@ -96,11 +93,11 @@ public sealed partial class PetMgr
 
     /// <summary>Sends the dog to look for the cash king among the islands of the present raid.</summary>
     public static IEnumerator RequestFindCashKing(int petId, Action<bool, JToken?>? callback) =>
-        Request(URLs.PetFindCashKing, new WebForm { { "petId", petId } }, callback);
+        HTTP.Ask(URLs.PetFindCashKing, new WebForm { { "petId", petId } }, (ret, reply) => callback?.Invoke(ret == 0, reply));
 
-    public static IEnumerator RequestFriendMsg(Action<bool, JToken?>? callback) => Request(URLs.PetFriendMsg, null, callback);
-    public static IEnumerator RequestViewFriendMsg(int msgId) => Request(URLs.PetViewFriendMsg, new WebForm { { "viewMsg", msgId } }, null);
+    public static IEnumerator RequestFriendMsg(Action<bool, JToken?>? callback) => HTTP.Ask(URLs.PetFriendMsg, null, (ret, reply) => callback?.Invoke(ret == 0, reply));
+    public static IEnumerator RequestViewFriendMsg(int msgId) => HTTP.Ask(URLs.PetViewFriendMsg, new WebForm { { "viewMsg", msgId } }, static (JToken? _) => { });
 
     /// <param name="uids">With a comma between them.</param>
-    public static IEnumerator RequestInviteFriend(string uids) => Request(URLs.PetInviteFriend, new WebForm { { "uids", uids } }, null);
+    public static IEnumerator RequestInviteFriend(string uids) => HTTP.Ask(URLs.PetInviteFriend, new WebForm { { "uids", uids } }, static (JToken? _) => { });
 }

@@ -11,33 +11,33 @@ public sealed partial class PetMgr
 
     public void GetToyInfo(Action<bool, JToken?>? callback) => GameStateUtils.ActiveLoadingUntil(RequestToyInfo(callback));
 
-    public IEnumerator RequestToyInfo(Action<bool, JToken?>? callback) => Request(URLs.PetToyInit, null, (isDone, reply) =>
+    public IEnumerator RequestToyInfo(Action<bool, JToken?>? callback) => HTTP.Ask(URLs.PetToyInit, null, (ret, reply) =>
     {
-        if (isDone)
+        if (ret == 0)
             ToyStoreData.ParseData(reply);
-        callback?.Invoke(isDone, reply);
+        callback?.Invoke(ret == 0, reply);
     });
 
     public IEnumerator RequestPlayToy(int petId, int toyId, Action<bool, JToken?>? callback) =>
-        Request(URLs.PetToyApply, new WebForm { { "petId", petId }, { "toyId", toyId } }, (isDone, reply) =>
+        HTTP.Ask(URLs.PetToyApply, new WebForm { { "petId", petId }, { "toyId", toyId } }, (ret, reply) =>
         {
-            if (isDone)
+            if (ret == 0)
             {
                 Data.GetPetData(petId)?.ParseData(JsonUtils.GetJson(reply, "petInfo"));
                 Data.GetPetToyData(petId)?.ParseData(JsonUtils.GetJson(reply, "toyInfo"));
             }
-            callback?.Invoke(isDone, reply);
+            callback?.Invoke(ret == 0, reply);
         });
 
     public static void ToyUpgrade(int toyId, string itemId, Action<bool, JToken?>? callback) =>
         GameStateUtils.ActiveLoadingUntil(RequestToyUpgrade(toyId, itemId, callback));
 
     public static IEnumerator RequestToyUpgrade(int toyId, string itemId, Action<bool, JToken?>? callback) =>
-        Request(URLs.PetToyUpgrade, new WebForm { { "toyId", toyId }, { "itemId", itemId } }, callback);
+        HTTP.Ask(URLs.PetToyUpgrade, new WebForm { { "toyId", toyId }, { "itemId", itemId } }, (ret, reply) => callback?.Invoke(ret == 0, reply));
 
-    public IEnumerator RequestToyPick(Action<bool, UIPetToyRewardViewParam?>? callback) => Request(URLs.PetToyPick, null, (isDone, reply) =>
+    public IEnumerator RequestToyPick(Action<bool, UIPetToyRewardViewParam?>? callback) => HTTP.Ask(URLs.PetToyPick, null, (ret, reply) =>
     {
-        if (!isDone)
+        if (ret != 0)
         {
             callback?.Invoke(false, null);
             return;

@@ -10,6 +10,8 @@ public sealed partial class Features
     internal Dictionary<string, ActivityCenterConfigData> CenterPages { get; } = [];
     internal Dictionary<string, string> Entrances { get; } = [];
     internal Dictionary<string, string[]> CollectedProperties { get; } = [];
+    internal Dictionary<string, ActivityPosition> OfferPlaces { get; } = [];
+    internal List<string> TimedEvents { get; } = [];
 
     /// <summary>Things that are of use in one event only, and that event.</summary>
     internal Dictionary<string, string> Supplies { get; } = [];
@@ -21,8 +23,10 @@ public sealed partial class Features
     /// <param name="collects">Rewards that fly to the door instead of a counter.</param>
     /// <param name="supplies">Things that are of use in this event only: the shop has them while it runs.</param>
     /// <param name="isListed">False for one that only the client itself starts.</param>
+    /// <param name="beginsByTable">The client brings it online when the table's time has come, without a new list.</param>
+    /// <param name="offerAt">Where it stands when it comes as an offer.</param>
     public void Event(string id, Func<JToken?, ActivityData>? kind = null, ActivityCenterConfigData? center = null, string? entrance = null,
-        string[]? collects = null, string[]? supplies = null, bool isListed = true)
+        string[]? collects = null, string[]? supplies = null, bool isListed = true, bool beginsByTable = false, ActivityPosition offerAt = ActivityPosition.Default)
     {
         if (isListed)
             EventIds.Add(id);
@@ -36,6 +40,10 @@ public sealed partial class Features
             CollectedProperties.Add(id, collects);
         foreach (string property in supplies ?? [])
             Supplies.Add(property, id);
+        if (beginsByTable)
+            TimedEvents.Add(id);
+        if (offerAt != ActivityPosition.Default)
+            OfferPlaces.Add(id, offerAt);
     }
 
     /// <summary>An activity whose door leads straight to a window.</summary>

@@ -116,9 +116,7 @@ public sealed partial class ActivityCenterMgr
     public void StartCheckActivityOnline()
     {
         dynamicOnlineActivityList.Clear();
-        foreach (string id in (ReadOnlySpan<string>)
-            [ActivityName.BetBlast, ActivityName.IslandDiscount, ActivityName.SetBlast, ActivityName.SnoutkinBank, ActivityName.ClanChampionship])
-            dynamicOnlineActivityList.Add(new ActivityOnlineCheck(id));
+        dynamicOnlineActivityList.AddRange(Features.All.TimedEvents.Select(static id => new ActivityOnlineCheck(id)));
         checkCorId?.Stop();
         checkCorId = StartRoutine(CheckActivityOnline());
     }

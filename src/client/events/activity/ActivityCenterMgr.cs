@@ -106,12 +106,7 @@ public sealed partial class ActivityCenterMgr : MonoSingleton<ActivityCenterMgr>
         foreach (var entry in entries.Where(IsKnown))
         {
             var record = ActivityDataFactory.CreateActivityData(entry);
-            record.Position = record.ID switch
-            {
-                ActivityName.MultiPay => ActivityPosition.TopLeft,
-                ActivityName.DailyPackage => ActivityPosition.TopRight,
-                _ => ActivityPosition.Default,
-            };
+            record.Position = Features.All.OfferPlaces.GetValueOrDefault(record.ID, ActivityPosition.Default);
             ListAt(record.Position)?.Add(record);
         }
     }

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Snoutkin.Client;
 
-// What the server is asked. It knows the cards.
+// What the server is asked. It knows the cards. Failures stay quiet: the player can try again at once.
 public sealed partial class BetCardMgr
 {
     private bool _requestExitReward;
@@ -14,12 +14,8 @@ public sealed partial class BetCardMgr
         return new RewardItemData(JsonUtils.GetString(json, "Key"), num, num, JsonUtils.GetInt(json, "Param"));
     }
 
-    /// <summary>Failures stay quiet: the player can try again at once.</summary>
-    private static IEnumerator Request(string url, WebForm form, Action<int, JToken?> callback) =>
-        HTTP.Ask(url, form, (ret, reply) => callback(ret, ret == 0 ? JsonUtils.GetJson(reply, "data") : null), isTold: false);
-
     /// <param name="isInit">A game that was interrupted puts a red dot on the entrance.</param>
-    public IEnumerator RequestInfo(Action<bool>? callback, bool isInit) => Request(URLs.GuessGetInfo, [], (_, data) =>
+    public IEnumerator RequestInfo(Action<bool>? callback, bool isInit) => HTTP.AskData(URLs.GuessGetInfo, [], data =>
     {
         if (data != null)
         {
@@ -29,11 +25,11 @@ public sealed partial class BetCardMgr
             EventCenter.Invoke(EventNames.BetCardInfoUpdate);
         }
         callback?.Invoke(data != null);
-    });
+    }, isTold: false);
 
     /// <param name="callback">Gets the code, what the level's cards hold (nothing: the joker), which of it was won, and whether that is the best.</param>
     public IEnumerator RequestFlipCard(int cardPos, Action<int, JArray?, int, bool>? callback) =>
-        Request(URLs.GuessOpenCard, new WebForm { { "pos", cardPos } }, (ret, data) =>
+        HTTP.AskData(URLs.GuessOpenCard, new WebForm { { "pos", cardPos } }, (ret, data) =>
         {
             if (data == null)
             {
@@ -48,7 +44,7 @@ public sealed partial class BetCardMgr
                 callback?.Invoke(int.MinValue, null, 0, false);
             else
                 callback?.Invoke(0, loot, won, loot is { Count: > 0 } && won == 0);
-        });
+        }, isTold: false);
 
     /// <summary>Ends the game and shows what it has brought.</summary>
     /// <param name="callback">When everything has been shown.</param>
@@ -79,7 +75,7 @@ public sealed partial class BetCardMgr
     private IEnumerator RequestExitReward(Action<RewardDisplayInfo?> callback)
     {
         _requestExitReward = true;
-        return Request(URLs.GuessExitGame, [], (_, data) =>
+        return HTTP.AskData(URLs.GuessExitGame, [], data =>
         {
             _requestExitReward = false;
             RewardDisplayInfo? rewards = null;
@@ -90,7 +86,7 @@ public sealed partial class BetCardMgr
                 _betCardData.UpdateWithJsonData(data);
             }
             callback(rewards);
-        });
+        }, isTold: false);
     }
 
     public void Revive(BetCardReviveType reviveType, Action<bool>? callback)

@@ -48,10 +48,8 @@ public sealed partial class CoinMinerMgr
 
     /// <summary>Pays for the next round. After a failure the player simply waits on.</summary>
     public IEnumerator RequestRefresh(Action<GameMiningFlushRsp> callback) =>
-        GameSocket.Ask<GameMiningFlushRsp>(CMD.GameMiningFlushReq, new GameMiningFlushReq(), rsp =>
+        GameSocket.Take<GameMiningFlushRsp>(CMD.GameMiningFlushReq, new GameMiningFlushReq(), rsp =>
         {
-            if (rsp == null)
-                return;
             if (rsp.Diamond != null)
                 Global.UserData.Diamond.Value = rsp.Diamond.Total;
             (Data.FlushTime, Data.FlushDiamond) = (rsp.FlushTime, rsp.FlushDiamond);

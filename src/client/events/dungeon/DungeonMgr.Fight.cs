@@ -9,7 +9,7 @@ public sealed partial class DungeonMgr
     {
         dungeonData.Clean();
         Pb.DungeonEntranceRsp? reply = null;
-        yield return Request<Pb.DungeonEntranceRsp>(Pb.CMD.CMD_DUNGEON_ENTRANCE_REQ, new Pb.DungeonEntranceReq(), answer => reply = answer);
+        yield return HTTP.Ask<Pb.DungeonEntranceRsp>(Pb.CMD.CMD_DUNGEON_ENTRANCE_REQ, new Pb.DungeonEntranceReq(), answer => reply = answer);
         if (reply != null)
             dungeonData.ParseEntranceData(reply);
         callback?.Invoke(reply != null ? 1 : 0);
@@ -18,7 +18,7 @@ public sealed partial class DungeonMgr
     }
 
     public IEnumerator DungeonCreate(Pb.DungeonCallType callType) =>
-        Request<Pb.DungeonCallRsp>(Pb.CMD.CMD_DUNGEON_CALL_REQ, new Pb.DungeonCallReq { type = callType }, reply =>
+        HTTP.Ask<Pb.DungeonCallRsp>(Pb.CMD.CMD_DUNGEON_CALL_REQ, new Pb.DungeonCallReq { type = callType }, reply =>
         {
             if (reply != null)
                 dungeonData.ParseCreate(reply, dungeonCfg);
@@ -29,12 +29,12 @@ public sealed partial class DungeonMgr
     public IEnumerator DungeonJoin(long uid, string key, Pb.DungeonShotScene scene)
     {
         dungeonData.uid = uid;
-        return Request<Pb.DungeonInfoRsp>(Pb.CMD.CMD_DUNGEON_INFO_REQ, new Pb.DungeonInfoReq { uid = uid, dungeonKey = key }, reply =>
+        return HTTP.Ask<Pb.DungeonInfoRsp>(Pb.CMD.CMD_DUNGEON_INFO_REQ, new Pb.DungeonInfoReq { uid = uid, dungeonKey = key }, reply =>
         {
             if (reply != null)
                 dungeonData.ParseJoinData(uid, reply, scene);
             EventCenter.Invoke(EventNames.DungeonJoin, reply != null ? 1 : 0);
-        }, showsErrors: false);
+        }, isTold: false);
     }
 
     /// <summary>The boss has lost the points already; a shot that the server did not take gives them back.</summary>
@@ -43,7 +43,7 @@ public sealed partial class DungeonMgr
         var data = dungeonData;
         string key = data.dungeonKey ?? "";
         data.ShotsInFlight++;
-        return Request<Pb.DungeonShotRsp>(Pb.CMD.CMD_DUNGEON_SHOT_REQ,
+        return HTTP.Ask<Pb.DungeonShotRsp>(Pb.CMD.CMD_DUNGEON_SHOT_REQ,
             new Pb.DungeonShotReq { uid = uid, damage = (uint)damage, sign = data.sign ?? "", dungeonKey = key, scene = data.scene }, reply =>
             {
                 if (data.dungeonKey != key)

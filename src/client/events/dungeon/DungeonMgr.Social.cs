@@ -19,7 +19,7 @@ public sealed partial class DungeonMgr
     {
         var request = new Pb.UserMsgDungeonAssistReq { modEnum = Pb.UserMsgMod.UserMsgModDungeonAssist };
         request.dstUID.AddRange((dungeonData.friendList ?? []).Where(static friend => friend.isSelect).Select(static friend => (long)friend.friendData.Uid));
-        return Request<Pb.UserMsgDungeonAssistRsp>(Pb.CMD.CMD_DUNGEON_ASSIST_REQ, request, static reply =>
+        return HTTP.Ask<Pb.UserMsgDungeonAssistRsp>(Pb.CMD.CMD_DUNGEON_ASSIST_REQ, request, static reply =>
             TopTip.Show(Language.GetText(reply != null ? "UI.quietMessage.SendSucce" : "DUNGEON.FRIEND.NOT.ENOUGH.LEVEL")));
     }
 
@@ -41,14 +41,14 @@ public sealed partial class DungeonMgr
     };
 
     public IEnumerator DungeonXieZhuList() =>
-        Request<Pb.UserMsgDungeonAssistListRsp>(Pb.CMD.CMD_DUNGEON_ASSIST_LIST_REQ, new Pb.UserMsgDungeonAssistListReq(), reply =>
+        HTTP.Ask<Pb.UserMsgDungeonAssistListRsp>(Pb.CMD.CMD_DUNGEON_ASSIST_LIST_REQ, new Pb.UserMsgDungeonAssistListReq(), reply =>
         {
             dungeonData.ParseXieZhuList(reply, dungeonCfg);
             EventCenter.Invoke(EventNames.DungeonXieZhuPop, reply != null ? 1 : 0);
         });
 
     public IEnumerator DungeonRewards() =>
-        Request<Pb.UserMsgDungeonRewardListRsp>(Pb.CMD.CMD_DUNGEON_REWARD_LIST_REQ, new Pb.UserMsgDungeonRewardListReq(), reply =>
+        HTTP.Ask<Pb.UserMsgDungeonRewardListRsp>(Pb.CMD.CMD_DUNGEON_REWARD_LIST_REQ, new Pb.UserMsgDungeonRewardListReq(), reply =>
         {
             if (reply != null)
                 dungeonData.ParseRewards(reply);
@@ -56,11 +56,11 @@ public sealed partial class DungeonMgr
         });
 
     public IEnumerator GetRewardInfo(string dungeonKey, Action<Pb.DungeonRewardInfoRsp?> callback) =>
-        Request(Pb.CMD.CMD_DUNGEON_REWARD_INFO_REQ, new Pb.DungeonRewardInfoReq { dungeonKey = dungeonKey }, callback);
+        HTTP.Ask(Pb.CMD.CMD_DUNGEON_REWARD_INFO_REQ, new Pb.DungeonRewardInfoReq { dungeonKey = dungeonKey }, callback);
 
     /// <summary>One prize after the other; each caller is answered.</summary>
     public IEnumerator GetReward(string dungeonKey, Action<Pb.CommonRewardData?>? callback) => _claims.Take(() =>
-        Request<Pb.DungeonRewardRsp>(Pb.CMD.CMD_DUNGEON_REWARD_REQ, new Pb.DungeonRewardReq { dungeonKey = dungeonKey }, reply =>
+        HTTP.Ask<Pb.DungeonRewardRsp>(Pb.CMD.CMD_DUNGEON_REWARD_REQ, new Pb.DungeonRewardReq { dungeonKey = dungeonKey }, reply =>
         {
             if (reply != null)
                 OnTaken(dungeonKey);

@@ -62,20 +62,6 @@ public sealed partial class DungeonMgr : MonoSingleton<DungeonMgr>
 
     public static void ActionReport(string rtype) => ReportHelper.ReportUserAction(new ReportData_UserAction("2", ReportModule2.Dungeon, "0", rtype));
 
-    /// <summary>Gives the reply of a request that has succeeded, and nothing otherwise.</summary>
-    private static IEnumerator Request<T>(Pb.CMD command, object request, Action<T?> callback, bool showsErrors = true) where T : class
-    {
-        T? reply = null;
-        return CoroutineProxy.TakeAnswer(Send(), () => callback(ProtocolHelper.GetRetCode(reply) == 0 ? reply : null));
-
-        IEnumerator Send()
-        {
-            var operation = HTTP.SendRequest(command, request, showsErrors);
-            yield return operation;
-            reply = operation.GetProtoData() as T;
-        }
-    }
-
     public void OnReceiveServerMsg(string itype, JToken json)
     {
         if (itype == SocketMessageType.MsgTypeDungeonShot)

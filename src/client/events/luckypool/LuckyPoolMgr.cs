@@ -7,7 +7,7 @@ namespace Snoutkin.Client;
 /// <summary>How a shot can end besides with a prize.</summary>
 public enum LuckyPoolErrorCode { ShotByOtherNormal = -4, ShotByOtherSuper = -5, ShotToFast = -100000 }
 
-/// <summary>Asks the server about the pools. Its steps are to be run on itself, so that an answer counts also when the window has gone.</summary>
+/// <summary>Asks the server about the pools.</summary>
 public sealed class LuckyPoolMgr : MonoSingleton<LuckyPoolMgr>
 {
     private const int DefaultRate = 50;
@@ -16,15 +16,8 @@ public sealed class LuckyPoolMgr : MonoSingleton<LuckyPoolMgr>
 
     public LuckyPoolData Data { get; } = new();
 
-    private static IEnumerator Ask(string url, WebForm form, Action<JToken?> take, bool isReported = true)
-    {
-        var operation = HTTP.SendRequest(url, form, isReported);
-        yield return operation;
-        take(operation.GetJsonData());
-    }
-
     /// <param name="callback">Gets the share of a prize that somebody has won in the player's pool, if there is one.</param>
-    public IEnumerator RequestPoolData(Action<bool, LuckyPoolFriendReward?>? callback) => Ask(URLs.LuckyPoolList, [], reply =>
+    public IEnumerator RequestPoolData(Action<bool, LuckyPoolFriendReward?>? callback) => HTTP.Ask(URLs.LuckyPoolList, [], (_, reply) =>
     {
         bool isOk = JsonUtils.GetRequestRet(reply) == 0;
         LuckyPoolFriendReward? share = null;
@@ -41,7 +34,7 @@ public sealed class LuckyPoolMgr : MonoSingleton<LuckyPoolMgr>
     public IEnumerator RequestPoolDetailData(LuckyPoolListItemData? playerData, Action<JToken?>? callback)
     {
         int uid = playerData?.Uid ?? Global.UserData.Uid, role = playerData?.Role ?? (int)LuckyPoolRoleType.Myself;
-        return Ask(URLs.LuckyPoolDetail, new WebForm { { "tuid", uid }, { "role", role } }, reply =>
+        return HTTP.Ask(URLs.LuckyPoolDetail, new WebForm { { "tuid", uid }, { "role", role } }, (_, reply) =>
         {
             if (JsonUtils.GetRequestRet(reply) == 0)
             {
@@ -66,7 +59,7 @@ public sealed class LuckyPoolMgr : MonoSingleton<LuckyPoolMgr>
         _isShoot = true;
         try
         {
-            yield return Ask(URLs.LuckyPoolBeatBox, new WebForm { { "tuid", uid }, { "role", data.Role }, { "number", balloonIndex } }, json => reply = json, isReported: false);
+            yield return HTTP.Ask(URLs.LuckyPoolBeatBox, new WebForm { { "tuid", uid }, { "role", data.Role }, { "number", balloonIndex } }, (_, json) => reply = json, isTold: false);
         }
         finally
         {
@@ -95,7 +88,7 @@ public sealed class LuckyPoolMgr : MonoSingleton<LuckyPoolMgr>
     }
 
     /// <summary>A frozen pool opens at once, for diamonds.</summary>
-    public IEnumerator RequestRefreshPool(Action<bool>? callback) => Ask(URLs.LuckyPoolRefresh, [], reply =>
+    public IEnumerator RequestRefreshPool(Action<bool>? callback) => HTTP.Ask(URLs.LuckyPoolRefresh, [], (_, reply) =>
     {
         bool isOk = JsonUtils.GetRequestRet(reply) == 0;
         if (isOk)

@@ -15,20 +15,16 @@ public sealed partial class MagicTreeMgr
 
     private bool _isRequest, _getExchangeReward;
 
-    /// <param name="take">Gets the result code and, after a success, the data.</param>
-    private static IEnumerator Ask(string url, WebForm form, Action<int, JToken?> take, bool isReported = true) =>
-        HTTP.Ask(url, form, (code, reply) => take(code, code == 0 ? JsonUtils.GetJson(reply, "data") ?? new JObject() : null), isReported);
-
     public IEnumerator RequestMagicTreeData(int uid, Action<JToken?> callback)
     {
         var form = new WebForm { { "id", ActivityName.MagicTree } };
         if (uid != Global.UserData.Uid)
             form.Add("target", uid);
-        return Ask(URLs.MagicTreeInfo, form, (_, data) => callback(data));
+        return HTTP.AskData(URLs.MagicTreeInfo, form, data => callback(data));
     }
 
     /// <summary>New presents, when the tree has recovered.</summary>
-    public IEnumerator RequestRefreshBox(Action<bool>? callback) => Ask(URLs.MagicTreeRefreshBox, [], (_, data) =>
+    public IEnumerator RequestRefreshBox(Action<bool>? callback) => HTTP.AskData(URLs.MagicTreeRefreshBox, [], data =>
     {
         if (data != null)
         {
@@ -43,7 +39,7 @@ public sealed partial class MagicTreeMgr
     /// <param name="targetBoxId">The present that was hit, or -1.</param>
     /// <param name="callback">Comes once in any case.</param>
     public IEnumerator RequestShot(MagicTreeData tree, int targetBoxId, Action<MagicTreeShot> callback) =>
-        Ask(URLs.MagicTreeShot, new WebForm { { "target", tree.PlayerData?.Uid ?? 0 }, { "boxId", targetBoxId } }, (code, data) =>
+        HTTP.AskData(URLs.MagicTreeShot, new WebForm { { "target", tree.PlayerData?.Uid ?? 0 }, { "boxId", targetBoxId } }, (code, data) =>
         {
             if (code == NoBoxesLeft)
             {
@@ -81,12 +77,12 @@ public sealed partial class MagicTreeMgr
         if (_isRequest)
             return;
         _isRequest = true;
-        StartRoutine(Ask(URLs.MagicTreeSendProp, new WebForm { { "target", uid }, { "picId", propId } }, (code, data) =>
+        StartRoutine(HTTP.AskData(URLs.MagicTreeSendProp, new WebForm { { "target", uid }, { "picId", propId } }, (code, data) =>
         {
             _isRequest = false;
             MagicTreeData.UpdatePicData(JsonUtils.GetJson(data, "pic"));
             callback?.Invoke(code);
-        }, isReported: false));
+        }, isTold: false));
     }
 
     public void GetMagicTreeExchangeReward(string rewardKey, Action<bool>? callback)
@@ -94,7 +90,7 @@ public sealed partial class MagicTreeMgr
         if (_getExchangeReward)
             return;
         _getExchangeReward = true;
-        StartRoutine(Ask(URLs.MagicTreeReward, new WebForm { { "id", ActivityName.MagicTree }, { "options", rewardKey } }, (code, data) =>
+        StartRoutine(HTTP.AskData(URLs.MagicTreeReward, new WebForm { { "id", ActivityName.MagicTree }, { "options", rewardKey } }, (code, data) =>
         {
             _getExchangeReward = false;
             if (data != null)
@@ -105,7 +101,7 @@ public sealed partial class MagicTreeMgr
         }));
     }
 
-    public IEnumerator RequestFriendData(Action<List<MagicTreeFriendsData>?> callback) => Ask(URLs.MagicTreeFriends, [], (_, data) =>
+    public IEnumerator RequestFriendData(Action<List<MagicTreeFriendsData>?> callback) => HTTP.AskData(URLs.MagicTreeFriends, [], data =>
     {
         if (data is not JArray entries)
         {
@@ -119,7 +115,7 @@ public sealed partial class MagicTreeMgr
         callback(MagicTreeFriendsData.Sort(friends));
     });
 
-    public IEnumerator RequestNewsData(Action<List<MagicTreeNewsItemData>>? callback) => Ask(URLs.MagicTreeGetNewsData, [], (_, data) =>
+    public IEnumerator RequestNewsData(Action<List<MagicTreeNewsItemData>>? callback) => HTTP.AskData(URLs.MagicTreeGetNewsData, [], data =>
     {
         if (data is not JArray entries)
             return;
@@ -129,7 +125,7 @@ public sealed partial class MagicTreeMgr
     });
 
     /// <summary>New presents at once.</summary>
-    public IEnumerator RequestUseMagicBottle(Action<bool>? callback) => Ask(URLs.UseMagicBottle, [], (_, data) =>
+    public IEnumerator RequestUseMagicBottle(Action<bool>? callback) => HTTP.AskData(URLs.UseMagicBottle, [], data =>
     {
         if (data != null)
         {
@@ -144,7 +140,7 @@ public sealed partial class MagicTreeMgr
     public void RestorePowerBaby(string pieceId, Action<bool>? callback) => StartRoutine(MovePowerBaby(pieceId, 0, callback));
 
     private static IEnumerator MovePowerBaby(string pieceId, int type, Action<bool>? callback) =>
-        Ask(URLs.MagicTreeUsePowerBaby, new WebForm { { "index", pieceId }, { "type", type } }, (code, _) =>
+        HTTP.AskData(URLs.MagicTreeUsePowerBaby, new WebForm { { "index", pieceId }, { "type", type } }, (code, _) =>
         {
             if (code == 0)
                 callback?.Invoke(true);

@@ -18,6 +18,8 @@ public sealed partial class IndentMissionMgr
         TakeBatch(data);
         IsDataBack = true;
         EventCenter.Invoke(EventNames.OnIndentMissionDataBack);
+        if (force)
+            RefreshPanel();
         if (!IsActNotice)
             Record?.RefreshNoticeStatus();
     });
@@ -45,7 +47,7 @@ public sealed partial class IndentMissionMgr
             callback(false);
             return;
         }
-        Ask(URLs.IndentMissionSimpleReward, new WebForm { { "id", order.MissionId } }, data =>
+        GameStateUtils.ActiveLoadingUntil(HTTP.AskData(URLs.IndentMissionSimpleReward, new WebForm { { "id", order.MissionId } }, data =>
         {
             if (data == null)
             {
@@ -56,7 +58,7 @@ public sealed partial class IndentMissionMgr
             Data.FinishMission(order.MissionId);
             callback(true);
             new RewardDisplayInfo(JsonUtils.GetJson(data, "rewards")).SetCompleteCallback(OnOrderPaid).Display();
-        });
+        }));
     }
 
     private void OnOrderPaid()
@@ -73,7 +75,7 @@ public sealed partial class IndentMissionMgr
         if (Status != IndentMissionBatchStatus.Reach || _isRequestReward)
             return;
         _isRequestReward = true;
-        Ask(URLs.IndentMissionBatchReward, null, data =>
+        GameStateUtils.ActiveLoadingUntil(HTTP.AskData(URLs.IndentMissionBatchReward, null, data =>
         {
             _isRequestReward = false;
             if (data == null)
@@ -81,7 +83,7 @@ public sealed partial class IndentMissionMgr
             TakeBatch(JsonUtils.GetJson(data, "list"));
             new RewardDisplayInfo(JsonUtils.GetJson(data, "rewards")).SetCompleteCallback(RefreshPanel).Display();
             Record?.RefreshNoticeStatus();
-        });
+        }));
     }
 
     /// <summary>Diamonds bring the next orders at once.</summary>
@@ -89,16 +91,13 @@ public sealed partial class IndentMissionMgr
     {
         if (Status != IndentMissionBatchStatus.Waiting || Global.UserData.Diamond.Value < Data.RefreshPrice)
             return;
-        Ask(URLs.IndentMissionBatchRefresh, null, data =>
+        GameStateUtils.ActiveLoadingUntil(HTTP.AskData(URLs.IndentMissionBatchRefresh, null, data =>
         {
             if (data == null)
                 return;
             new RewardDisplayInfo(JsonUtils.GetJson(data, "reward")).ModifyPropertyDirectly();
             Data.ParseTime(data);
             RefreshPanel();
-        });
+        }));
     }
-
-    private static void Ask(string url, WebForm? form, Action<JToken?> onAnswer) =>
-        GameStateUtils.ActiveLoadingUntil(HTTP.Ask(url, form, reply => onAnswer(JsonUtils.GetJson(reply, "data"))));
 }

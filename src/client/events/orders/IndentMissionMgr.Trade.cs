@@ -9,6 +9,13 @@ public sealed partial class IndentMissionMgr
     /// <summary>All that the player has of a kind were gifts.</summary>
     public bool IsAllFriendSendProp(int kind) => _dictPropNum.ContainsKey(kind) && GetPropNum(kind) - (tradeData?.GetFriendSendCount(kind) ?? 0) < 1;
 
+    /// <summary>What is on the board now is a guess until the server has told its own count.</summary>
+    private void ShowCounts()
+    {
+        RefreshPanel();
+        StartRoutine(RequestData(true));
+    }
+
     private void ChangePropNum(int kind, int change)
     {
         _dictPropNum[kind] = Math.Max(0, GetPropNum(kind) + change);
@@ -25,7 +32,7 @@ public sealed partial class IndentMissionMgr
     public void OnRequestTradeSuccess(GameFriendData friend, int kind, string quietType)
     {
         ChangePropNum(kind, -1);
-        RefreshPanel();
+        ShowCounts();
         EventCenter.Invoke(EventNames.IndentMissionNumChange);
         if (friend.FriendType != GameFriendType.Game)
             QuietMgr.Instance.SendQuiet(quietType, [friend], null, false);
@@ -43,7 +50,7 @@ public sealed partial class IndentMissionMgr
         }
         else
             return;
-        RefreshPanel();
+        ShowCounts();
     }
 
     /// <summary>A friend has asked for a swap, or answered one.</summary>
@@ -56,7 +63,7 @@ public sealed partial class IndentMissionMgr
             ReceiveFrom(friend, friendKind);
         else if (state == TradeSystemExchangeState.Refuse)
             ChangePropNum(ownKind, 1);
-        RefreshPanel();
+        ShowCounts();
     }
 
     public void OnReceiveFriendSend(int friend, int kind)
@@ -66,6 +73,6 @@ public sealed partial class IndentMissionMgr
         if (!IsDataBack)
             return;
         ReceiveFrom(friend, kind);
-        RefreshPanel();
+        ShowCounts();
     }
 }

@@ -70,16 +70,10 @@ public sealed partial class IndentMissionMgr : MonoSingleton<IndentMissionMgr>
         }
         _gainNotice |= !Data.HasAnyReward;
         foreach (var item in items)
-        {
-            int kind = PropertyUtils.GetSubKey(item);
-            _dictPropNum[kind] = (int)Math.Max(0, GetPropNum(kind) + item.Num);
-            Data.RefreshMissionStatus(kind);
-        }
-        RefreshPanel();
+            ChangePropNum(PropertyUtils.GetSubKey(item), (int)item.Num);
+        ShowCounts();
         if (!IsActNotice)
             Record?.RefreshNoticeStatus();
-        // The server's count has the last word.
-        StartRoutine(RequestData(true));
     }
 
     private void OnPropertyNumUpdate(object? arg)

@@ -11,7 +11,7 @@ public sealed partial class PuzzleMgr
     public IEnumerator RequestPuzzleRanking(Action<List<RankItemData>> callback)
     {
         yield return Load<SnoutkinRankPieceConfigAry>(ConfigKeys.SnoutkinRankPieceConfig, table => _rankRewardConfig = table);
-        yield return Ask<GameRankRsp>(CMD.GameRankReq, new GameRankReq { ActType = ActivityType.Piece }, rsp =>
+        yield return GameSocket.Take<GameRankRsp>(CMD.GameRankReq, new GameRankReq { ActType = ActivityType.Piece }, rsp =>
         {
             var prizes = (_rankRewardConfig?.Ary.Where(row => row.SID == Record?.SID) ?? []).ToList();
             callback([.. rsp.List.Select((row, i) => ToRow(row, i + 1, prizes.ElementAtOrDefault(i)))]);

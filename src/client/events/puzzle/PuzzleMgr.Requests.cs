@@ -6,15 +6,8 @@ namespace Snoutkin.Client;
 // What the server is asked about the puzzle. Steps that change one piece stay silent without an answer: the player taps again.
 public sealed partial class PuzzleMgr
 {
-    /// <param name="apply">Takes an answer of success.</param>
-    private static IEnumerator Ask<T>(CMD command, IMessage request, Action<T> apply) where T : class, IMessage => GameSocket.Ask<T>(command, request, rsp =>
-    {
-        if (rsp != null)
-            apply(rsp);
-    });
-
     /// <summary>One at a time.</summary>
-    public IEnumerator RequestPuzzleDetail(Action? callback) => _detail.Take(() => Ask<GamePieceDetailRsp>(CMD.GamePieceDetailReq, new GamePieceDetailReq(), rsp =>
+    public IEnumerator RequestPuzzleDetail(Action? callback) => _detail.Take(() => GameSocket.Take<GamePieceDetailRsp>(CMD.GamePieceDetailReq, new GamePieceDetailReq(), rsp =>
     {
         if (rsp.PieceInfo != null)
             isGuide = rsp.PieceInfo.Guide;
@@ -23,7 +16,7 @@ public sealed partial class PuzzleMgr
     }));
 
     public IEnumerator RequestPuzzleSelect(long difficulty, Action? callback) =>
-        Ask<GamePieceHardSelectRsp>(CMD.GamePieceHardSelectReq, new GamePieceHardSelectReq { HardType = difficulty }, rsp =>
+        GameSocket.Take<GamePieceHardSelectRsp>(CMD.GamePieceHardSelectReq, new GamePieceHardSelectReq { HardType = difficulty }, rsp =>
         {
             Take(rsp.PieceInfo);
             callback?.Invoke();
@@ -31,7 +24,7 @@ public sealed partial class PuzzleMgr
 
     /// <summary>Puts a piece into the picture or takes it out.</summary>
     public IEnumerator RequestPuzzleUse(PropertyType piece, bool light, Action? callback) =>
-        Ask<GamePieceLightRsp>(CMD.GamePieceLightReq, new GamePieceLightReq { PiecePropId = piece, Light = light }, rsp =>
+        GameSocket.Take<GamePieceLightRsp>(CMD.GamePieceLightReq, new GamePieceLightReq { PiecePropId = piece, Light = light }, rsp =>
         {
             if (PieceOf(GetPieceId((int)piece)) is { } data && rsp.Piece != null)
                 (data.Num, data.IsMagicCard) = (rsp.Piece.Num, rsp.Piece.MagicTrade);
@@ -43,7 +36,7 @@ public sealed partial class PuzzleMgr
 
     /// <summary>Makes a magic piece into the one that is missing.</summary>
     public IEnumerator RequestPowerfulUse(PropertyType piece, bool trade, Action? callback) =>
-        Ask<GamePieceMagicTradeRsp>(CMD.GamePieceMagicReq, new GamePieceMagicTradeReq { PiecePropId = piece, Trade = trade }, rsp =>
+        GameSocket.Take<GamePieceMagicTradeRsp>(CMD.GamePieceMagicReq, new GamePieceMagicTradeReq { PiecePropId = piece, Trade = trade }, rsp =>
         {
             if (PieceOf(GetPieceId((int)piece)) is { } data && rsp.Piece != null)
                 (data.Num, data.IsMagicCard) = (rsp.Piece.Num, true);
@@ -53,7 +46,7 @@ public sealed partial class PuzzleMgr
         });
 
     public IEnumerator RequestPuzzleCompleteReward(bool upgrade, Action? callback) =>
-        Ask<GamePieceFinishRsp>(CMD.GamePieceFinishReq, new GamePieceFinishReq { Upgrade = upgrade }, rsp =>
+        GameSocket.Take<GamePieceFinishRsp>(CMD.GamePieceFinishReq, new GamePieceFinishReq { Upgrade = upgrade }, rsp =>
         {
             Take(rsp.PieceInfo);
             TakeTotal(rsp.Diamond);
@@ -62,7 +55,7 @@ public sealed partial class PuzzleMgr
         });
 
     public IEnumerator RefreshPuzzleTask(Action? callback) =>
-        Ask<GamePieceFlushTaskRsp>(CMD.GamePieceFlushTaskReq, new GamePieceFlushTaskReq(), rsp =>
+        GameSocket.Take<GamePieceFlushTaskRsp>(CMD.GamePieceFlushTaskReq, new GamePieceFlushTaskReq(), rsp =>
         {
             puzzleData?.CreateTaskList(rsp.TaskList);
             TakeTotal(rsp.Diamond);
@@ -77,7 +70,7 @@ public sealed partial class PuzzleMgr
 
     /// <summary>The pieces are counted when the player has seen them.</summary>
     public IEnumerator RequestPuzzleTaskReward(long taskId, Action? callback) =>
-        Ask<GamePieceTaskRewardRsp>(CMD.GamePieceTaskRewardReq, new GamePieceTaskRewardReq { TaskId = taskId }, rsp =>
+        GameSocket.Take<GamePieceTaskRewardRsp>(CMD.GamePieceTaskRewardReq, new GamePieceTaskRewardReq { TaskId = taskId }, rsp =>
         {
             var display = new RewardDisplayInfo(rsp.Rewards);
             display.SetCompleteCallback(() => CountPieces(rsp.Rewards)).Display();

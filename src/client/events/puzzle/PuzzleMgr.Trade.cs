@@ -62,7 +62,7 @@ public sealed partial class PuzzleMgr
 
     /// <summary>Friends who take part in the event too.</summary>
     public IEnumerator RequestTradeFriendList(Action<List<GameFriendData>>? callback) =>
-        Ask<GamePieceFriendRsp>(CMD.GamePieceFriendReq, new GamePieceFriendReq(), rsp =>
+        GameSocket.Take<GamePieceFriendRsp>(CMD.GamePieceFriendReq, new GamePieceFriendReq(), rsp =>
         {
             var friends = GameFriendMgr.Instance.GetFriendDataList();
             callback?.Invoke([.. rsp.Friends.Select(id => friends.Find(friend => friend.Uid.ToString(CultureInfo.InvariantCulture) == id)).OfType<GameFriendData>()]);

@@ -30,14 +30,14 @@ public sealed class ScratchCardMgr : MonoSingleton<ScratchCardMgr>
         ScratchCardInfoRsp? rsp = null;
         try
         {
-            var request = GameSocket.SendProto((int)CMD.ScratchCardInfoReq, new ScratchCardInfoReq(), (_, message) => rsp = message as ScratchCardInfoRsp);
+            var request = GameSocket.Ask<ScratchCardInfoRsp>(CMD.ScratchCardInfoReq, new ScratchCardInfoReq(), answer => rsp = answer, isShowLoading);
             yield return isShowLoading ? GameStateUtils.ActiveLoadingUntil(request) : request;
         }
         finally
         {
             // The answer to an older record's question says nothing about this one.
             if (_data == asked)
-                _requestDataStatus = rsp?.Head?.Code == 0 && asked.ParseDetailInfo(rsp) ? RequestDataStatus.Back : RequestDataStatus.None;
+                _requestDataStatus = rsp != null && asked.ParseDetailInfo(rsp) ? RequestDataStatus.Back : RequestDataStatus.None;
         }
         if (needCheckGuide && _requestDataStatus == RequestDataStatus.Back)
             StartRoutine(CheckStartGuide());
@@ -45,20 +45,20 @@ public sealed class ScratchCardMgr : MonoSingleton<ScratchCardMgr>
 
     public IEnumerator RequestPlay(bool isMultiPlay, Action<bool, ScratchCardPlayResult?> callback)
     {
-        ScratchCardOpenRsp? rsp = null;
-        yield return GameStateUtils.ActiveLoadingUntil(GameSocket.SendProto((int)CMD.ScratchCardOpenReq,
-            new ScratchCardOpenReq { IsFiveOpen = isMultiPlay }, (_, message) => rsp = message as ScratchCardOpenRsp));
-        if (rsp?.Head?.Code != 0 || _data == null)
+        yield return GameStateUtils.ActiveLoadingUntil(GameSocket.Ask<ScratchCardOpenRsp>(CMD.ScratchCardOpenReq, new ScratchCardOpenReq { IsFiveOpen = isMultiPlay }, rsp =>
         {
-            callback(false, null);
-            yield break;
-        }
-        ScratchCardData.CostCard(rsp.OpenPatterns.Count);
-        _data.ParsePlayResult(rsp);
-        callback(true, new ScratchCardPlayResult(
-            [.. rsp.OpenPatterns],
-            rsp.ReceivedCollectReward.Count > 0 ? new RewardDisplayInfo(rsp.ReceivedCollectReward) : null,
-            rsp.ReceivedStageReward.Count > 0 ? [.. rsp.ReceivedStageReward.Select(static stage => new ScratchCardStageInfo(stage))] : null));
+            if (rsp == null)
+            {
+                callback(false, null);
+                return;
+            }
+            ScratchCardData.CostCard(rsp.OpenPatterns.Count);
+            _data?.ParsePlayResult(rsp);
+            callback(true, new ScratchCardPlayResult(
+                [.. rsp.OpenPatterns],
+                rsp.ReceivedCollectReward.Count > 0 ? new RewardDisplayInfo(rsp.ReceivedCollectReward) : null,
+                rsp.ReceivedStageReward.Count > 0 ? [.. rsp.ReceivedStageReward.Select(static stage => new ScratchCardStageInfo(stage))] : null));
+        }));
     }
 
     public IEnumerator OpenWin()

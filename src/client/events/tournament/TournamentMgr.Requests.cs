@@ -8,13 +8,10 @@ public sealed partial class TournamentMgr
 {
     private readonly Turn _rankClaim = new(), _stageClaim = new();
 
-    private static IEnumerator Ask(string path, WebForm form, Action<JToken?> take) =>
-        HTTP.Ask(path, form, reply => take(reply == null ? null : JsonUtils.GetJson(reply, "data") ?? new JObject()));
-
     public IEnumerator StarCompCheck(Action<bool>? callback)
     {
         JToken? data = null;
-        yield return Ask(URLs.StarCompGetInfo, [], answer => data = answer);
+        yield return HTTP.AskData(URLs.StarCompGetInfo, [], answer => data = answer);
         if (data == null)
         {
             callback?.Invoke(false);
@@ -34,7 +31,7 @@ public sealed partial class TournamentMgr
     public IEnumerator StarCompRank(Action<List<TournamentRankItemData>>? callback)
     {
         var list = new List<TournamentRankItemData>();
-        yield return Ask(URLs.StarCompGetRankInfo, [], data =>
+        yield return HTTP.AskData(URLs.StarCompGetRankInfo, [], data =>
         {
             if (data == null)
                 return;
@@ -55,7 +52,7 @@ public sealed partial class TournamentMgr
     private IEnumerator ClaimRank()
     {
         bool isPaid = false;
-        yield return Ask(URLs.StarCompGetRankReward, [], data =>
+        yield return HTTP.AskData(URLs.StarCompGetRankReward, [], data =>
         {
             if (data == null)
                 return;
@@ -79,7 +76,7 @@ public sealed partial class TournamentMgr
     {
         JToken? data = null;
         yield return _stageClaim.Take(() => Record is { LeftSecond: < 0 } ? null
-            : Ask(URLs.StarCompGetStageReward, new WebForm { { "stage", idx } }, answer => data = answer));
+            : HTTP.AskData(URLs.StarCompGetStageReward, new WebForm { { "stage", idx } }, answer => data = answer));
         if (data != null)
             yield return new RewardDisplayInfo(RewardsIn(data)) { IsMultipleRewardAnimat = true }.Display().WaitForComplete();
         callback?.Invoke(data != null);

@@ -8,10 +8,8 @@ public sealed partial class WishTreeMgr
 {
     private bool _isGetSelfReward, _getEntrieReward, _isWish;
 
-    public IEnumerator RequestWishTreeData(Action? callback) => GameSocket.Ask<WishTreeInfoRsp>(CMD.GameWishTreeInfoReq, new WishTreeInfoReq(), rsp =>
+    public IEnumerator RequestWishTreeData(Action? callback) => GameSocket.Take<WishTreeInfoRsp>(CMD.GameWishTreeInfoReq, new WishTreeInfoReq(), rsp =>
     {
-        if (rsp == null)
-            return;
         if (wishTreeData == null)
             wishTreeData = new WishTreeData(rsp);
         else

@@ -12,6 +12,6 @@ public sealed class IslandFeature : IFeature
         on.Windows("Map", WinID.MapView);
         on.Windows("IslandDiscount", WinID.IslandDiscountPopup);
         on.Jump(JumpType.IslandDiscount, JumpInfoHelper.JumpToIslandDiscount);
-        on.Event(ActivityName.IslandDiscount, ActivityData.Create<IslandDiscountEntranceData>);
+        on.Event(ActivityName.IslandDiscount, ActivityData.Create<IslandDiscountEntranceData>, beginsByTable: true);
     }
 }

@@ -21,6 +21,6 @@ public sealed class WheelFeature : IFeature
         // Higher bets for a while.
         on.Windows("BetBlast", WinID.BetBlastPopup);
         on.Jump(JumpType.BetBlast, JumpInfoHelper.JumpToBetBlast);
-        on.Event(ActivityName.BetBlast, ActivityData.Create<BetBlastEntranceData>);
+        on.Event(ActivityName.BetBlast, ActivityData.Create<BetBlastEntranceData>, beginsByTable: true);
     }
 }

@@ -71,9 +71,7 @@ public sealed class GuideConfig : ObjectSingleton<GuideConfig>
 
     private IEnumerator GetRoles()
     {
-        var operation = HTTP.SendRequest("guideV2/getRoles", [], true, GameConfig.DefaultTimeout);
-        yield return operation;
-        rolesData = operation.GetJsonData();
+        yield return HTTP.Ask("guideV2/getRoles", [], (_, reply) => rolesData = reply);
         if (JsonUtils.GetRequestRet(rolesData) != 0 || Global.UserData.WheelInfoData.CashkingData is not { } king)
             yield break;
         if (JsonUtils.GetArray(JsonUtils.GetJson(rolesData, "data"), "roles").ElementAtOrDefault(CashkingRole) is { } role)

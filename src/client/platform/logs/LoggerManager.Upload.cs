@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Globalization;
 using System.Text;
+using Google.Protobuf;
 using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
@@ -97,25 +98,22 @@ public sealed partial class LoggerManager
         string id = Encoding.UTF8.GetString(call.Bytes);
         Debug.Log($"{logTag} Upload complete, FILE ID ====> {id}");
         callback(id);
-        yield return ReportLogId(id, fileName, null);
+        ReportLogId(id, fileName);
     }
 
     /// <summary>Tells the game server which file lies under which number.</summary>
-    private static IEnumerator ReportLogId(string logId, string fileName, Action<bool>? callback)
+    private static void ReportLogId(string logId, string fileName)
     {
-        if (!CanTell || !long.TryParse(logId, NumberStyles.Integer, CultureInfo.InvariantCulture, out long id))
-            yield break;
-        GameReportRsp? reply = null;
-        yield return GameSocket.SendProto((int)CMD.GameClientReportReq, new GameReportReq { LogId = id, LogFile = fileName }, (_, message) => reply = message as GameReportRsp);
-        callback?.Invoke(reply is { Head.Code: 0 });
+        if (CanTell && long.TryParse(logId, NumberStyles.Integer, CultureInfo.InvariantCulture, out long id))
+            Tell<GameReportRsp>(CMD.GameClientReportReq, new GameReportReq { LogId = id, LogFile = fileName });
     }
 
-    private static IEnumerator ReportFileName(string fileNames, Action<bool>? callback)
+    private static void ReportFileName(string fileNames)
     {
-        if (!CanTell)
-            yield break;
-        GameReportFileNameRsp? reply = null;
-        yield return GameSocket.SendProto((int)CMD.GameClientFileNamesReq, new GameReportFileNameReq { LogFileNames = fileNames }, (_, message) => reply = message as GameReportFileNameRsp);
-        callback?.Invoke(reply is { Head.Code: 0 });
+        if (CanTell)
+            Tell<GameReportFileNameRsp>(CMD.GameClientFileNamesReq, new GameReportFileNameReq { LogFileNames = fileNames });
     }
+
+    private static void Tell<T>(CMD command, IMessage report) where T : class, IMessage =>
+        CoroutineProxy.Start(GameSocket.Ask<T>(command, report, static _ => { }, isTold: false));
 }

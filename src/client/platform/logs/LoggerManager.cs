@@ -78,5 +78,5 @@ public sealed partial class LoggerManager : ObjectSingleton<LoggerManager>
         long.TryParse(Path.GetFileNameWithoutExtension(fileName).Replace("_", ""), NumberStyles.None, CultureInfo.InvariantCulture, out long count) ? count : 0;
 
     /// <summary>Tells the server which files there are.</summary>
-    public void ReportFileNames() => CoroutineProxy.Start(ReportFileName(GetLogFileNames(), null));
+    public void ReportFileNames() => ReportFileName(GetLogFileNames());
 }

@@ -17,10 +17,8 @@ public sealed class SceneSubsidyMgr : MonoSingleton<SceneSubsidyMgr>
 
     private void OnEnterMainScene(object? _) => StartRoutine(LoadSceneList());
 
-    private IEnumerator LoadSceneList() => GameSocket.Ask<AdvertisingListRsp>(CMD.GameAdListReq, new AdvertisingListReq(), rsp =>
+    private IEnumerator LoadSceneList() => GameSocket.Take<AdvertisingListRsp>(CMD.GameAdListReq, new AdvertisingListReq(), rsp =>
     {
-        if (rsp == null)
-            return;
         _sceneSubsidyDict.Clear();
         foreach (var info in rsp.List)
         {

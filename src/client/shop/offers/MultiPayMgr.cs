@@ -56,9 +56,7 @@ public sealed class MultiPayMgr : MonoSingleton<MultiPayMgr>
     public IEnumerator RequestData(bool isMainEntrance)
     {
         var request = new Pb.MultiPayDetailReq { scene = isMainEntrance ? Pb.Scene.SceneAction : Pb.Scene.SceneMultiPayTrigger };
-        var operation = HTTP.SendRequest(Pb.CMD.CMD_MULTI_PAY_DETAIL_REQ, request);
-        yield return operation;
-        Data = operation.GetProtoData() is Pb.MultiPayDetailRsp { Head: not { Code: not 0 } } reply ? new MultiPayData(reply) : new MultiPayData();
+        yield return HTTP.Ask<Pb.MultiPayDetailRsp>(Pb.CMD.CMD_MULTI_PAY_DETAIL_REQ, request, reply => Data = reply == null ? new MultiPayData() : new MultiPayData(reply));
         if (Activity is not { } activity)
             yield break;
         activity.SetEndTimestamp(ActivityData.ServerSeconds + Data.LeftSeconds);

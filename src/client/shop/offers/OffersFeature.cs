@@ -10,12 +10,12 @@ public sealed class OffersFeature : IFeature
         on.Manager<MultiPayMgr>(52);
         on.Windows("GiftPackage/MultiPay", WinID.MultiPayPopup);
         on.Jump(JumpType.MultiPay, WinID.MultiPayPopup);
-        on.Event(ActivityName.MultiPay, ActivityData.Create<MultiPayEntranceData>);
+        on.Event(ActivityName.MultiPay, ActivityData.Create<MultiPayEntranceData>, offerAt: ActivityPosition.TopLeft);
 
         on.Manager<DailyPackageMgr>(53);
         on.Windows("GiftPackage/DailyPackage", WinID.DailyPackagePopup);
         on.Jump(JumpType.DailyPackage, WinID.DailyPackagePopup);
-        on.Event(ActivityName.DailyPackage, ActivityData.Create<DailyPackageEntranceData>);
+        on.Event(ActivityName.DailyPackage, ActivityData.Create<DailyPackageEntranceData>, offerAt: ActivityPosition.TopRight);
 
         on.Manager<MultiStagePackMgr>(66);
         on.Windows("MultiStagePack/multi", WinID.UIMultiStagePack);

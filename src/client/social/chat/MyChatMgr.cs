@@ -146,10 +146,6 @@ public sealed partial class MyChatMgr : Component
     public static IEnumerator RequestAccuse(string aUid, TipOffType tType, string chatMsg, string otherReason, TipOffFromType fromType)
     {
         var request = new GameTipOffReq { UID = aUid, TipOffType = tType, OtherReason = otherReason, Detail = chatMsg, FromType = fromType };
-        return GameSocket.Ask<GameTipOffRsp>(CMD.GameTipOffReq, request, static reply =>
-        {
-            if (reply != null)
-                TopTip.Show(Language.GetText("Accuse.Succ.Tips"));
-        });
+        return GameSocket.Take<GameTipOffRsp>(CMD.GameTipOffReq, request, static _ => TopTip.Show(Language.GetText("Accuse.Succ.Tips")));
     }
 }

@@ -22,7 +22,7 @@ public sealed partial class ClanMgr
 
     private static void Tip(string key) => TopTip.Show(Language.GetText(key, true), TipSeconds);
 
-    public void GetClanConfig(Action? callback) => StartRoutine(Request<Pb.TribeConfigRsp>(Pb.CMD.CMD_TRIBE_CONFIG_REQ, new Pb.TribeConfigReq(), reply =>
+    public void GetClanConfig(Action? callback) => StartRoutine(HTTP.Take<Pb.TribeConfigRsp>(Pb.CMD.CMD_TRIBE_CONFIG_REQ, new Pb.TribeConfigReq(), reply =>
     {
         Config.Parse(reply);
         callback?.Invoke();
@@ -50,13 +50,13 @@ public sealed partial class ClanMgr
     public void DoCreateClan(string name, int icon, int joinOption, long star, float latitude, float longitude, Action? callback)
     {
         var request = new Pb.TribeCreateReq { name = name, icon = icon, joinOption = joinOption, star = star, latitude = latitude, longitude = longitude };
-        ChangeOnce(Request<Pb.TribeCreateRsp>(Pb.CMD.CMD_TRIBE_CREATE_REQ, request, reply =>
+        ChangeOnce(HTTP.Take<Pb.TribeCreateRsp>(Pb.CMD.CMD_TRIBE_CREATE_REQ, request, reply =>
         {
             (Global.UserData.FamilyId, Global.UserData.FamilyIcon, Global.UserData.FamilyName) = (reply.familyID, icon, name);
             Global.UserData.Diamond.Value = reply.diamond;
             MyChatMgr.Instance.JoinRoom(MyChatMgr.RoomType.Union, reply.roomID);
             callback?.Invoke();
-        }, showsErrors: false, static code =>
+        }, isTold: false, static code =>
         {
             if (code == (int)Pb.RpcError.E_TRIBE_NAME_REPEATED)
                 Tip("Clan.Create.Clan.Name.Existed");
@@ -69,7 +69,7 @@ public sealed partial class ClanMgr
         {
             name = name, icon = icon, joinOption = joinOption, star = star, notice = slogan, latitude = latitude, longitude = longitude,
         };
-        ChangeOnce(Request<Pb.TribeUpdateRsp>(Pb.CMD.CMD_TRIBE_UPDATE_REQ, request, reply =>
+        ChangeOnce(HTTP.Take<Pb.TribeUpdateRsp>(Pb.CMD.CMD_TRIBE_UPDATE_REQ, request, reply =>
         {
             Global.UserData.Diamond.Value = reply.diamond;
             if (SelfClanData is { } clan)
@@ -97,7 +97,7 @@ public sealed partial class ClanMgr
     }
 
     private IEnumerator RequestClanList(int page, int count, string searchStr, Action<List<ClanListItemData>> callback) =>
-        Request<Pb.TribeListRsp>(Pb.CMD.CMD_TRIBE_LIST_REQ, new Pb.TribeListReq { search = searchStr, page = page, pageNum = count }, reply =>
+        HTTP.Take<Pb.TribeListRsp>(Pb.CMD.CMD_TRIBE_LIST_REQ, new Pb.TribeListReq { search = searchStr, page = page, pageNum = count }, reply =>
         {
             Config.SetCreateClanCost(reply.diamond);
             callback([.. reply.list.Select(static item => new ClanListItemData(item))]);
@@ -108,7 +108,7 @@ public sealed partial class ClanMgr
             reply => callback?.Invoke([.. (reply?.List ?? []).Select(static item => new ClanListItemData(item))]));
 
     public void GetClanInfo(long clanId, Action<ClanData>? callback) =>
-        StartRoutine(Request<Pb.TribeInfoRsp>(Pb.CMD.CMD_TRIBE_INFO_REQ, new Pb.TribeInfoReq { familyID = clanId }, reply =>
+        StartRoutine(HTTP.Take<Pb.TribeInfoRsp>(Pb.CMD.CMD_TRIBE_INFO_REQ, new Pb.TribeInfoReq { familyID = clanId }, reply =>
         {
             var clan = new ClanData(reply);
             if (clan.familyId == Global.UserData.FamilyId)
@@ -126,7 +126,7 @@ public sealed partial class ClanMgr
     private static IEnumerator RequestApplyList(Action<List<PlayerBaseData>> callback)
     {
         List<PlayerBaseData> players = [];
-        yield return Request<Pb.TribeApplyListRsp>(Pb.CMD.CMD_TRIBE_APPLY_LIST_REQ, new Pb.TribeApplyListReq(), reply =>
+        yield return HTTP.Take<Pb.TribeApplyListRsp>(Pb.CMD.CMD_TRIBE_APPLY_LIST_REQ, new Pb.TribeApplyListReq(), reply =>
         {
             foreach (var applicant in reply.list)
             {
@@ -139,14 +139,14 @@ public sealed partial class ClanMgr
     }
 
     public void DoApplyAgree(long clanId, long uid, Action? callback) =>
-        StartRoutine(Request<Pb.TribeApplyAgreeRsp>(Pb.CMD.CMD_TRIBE_APPLY_AGREE_REQ, new Pb.TribeApplyAgreeReq { familyID = clanId, uid = uid }, _ => callback?.Invoke()));
+        StartRoutine(HTTP.Take<Pb.TribeApplyAgreeRsp>(Pb.CMD.CMD_TRIBE_APPLY_AGREE_REQ, new Pb.TribeApplyAgreeReq { familyID = clanId, uid = uid }, _ => callback?.Invoke()));
 
     public void DoApplyIgnore(long clanId, long uid, Action? callback) =>
-        StartRoutine(Request<Pb.TribeApplyIgnoreRsp>(Pb.CMD.CMD_TRIBE_APPLY_IGNORE_REQ, new Pb.TribeApplyIgnoreReq { familyID = clanId, uid = uid }, _ => callback?.Invoke()));
+        StartRoutine(HTTP.Take<Pb.TribeApplyIgnoreRsp>(Pb.CMD.CMD_TRIBE_APPLY_IGNORE_REQ, new Pb.TribeApplyIgnoreReq { familyID = clanId, uid = uid }, _ => callback?.Invoke()));
 
     /// <summary>Joins, or asks to: the clan's own rule decides, and the answer does not tell.</summary>
     public void DoApplyClan(long clanId, Action? callback) =>
-        ChangeOnce(Request<Pb.TribeApplyRsp>(Pb.CMD.CMD_TRIBE_APPLY_REQ, new Pb.TribeApplyReq { familyID = clanId }, _ => callback?.Invoke(), showsErrors: false, static code =>
+        ChangeOnce(HTTP.Take<Pb.TribeApplyRsp>(Pb.CMD.CMD_TRIBE_APPLY_REQ, new Pb.TribeApplyReq { familyID = clanId }, _ => callback?.Invoke(), isTold: false, static code =>
         {
             if (s_applyErrors.TryGetValue(code, out string? reason))
                 Tip("Clan.Apply.Error." + reason);
@@ -155,7 +155,7 @@ public sealed partial class ClanMgr
         }));
 
     public void DoQuitClan(long clanId, Action? callback) =>
-        ChangeOnce(Request<Pb.TribeQuitRsp>(Pb.CMD.CMD_TRIBE_QUIT_REQ, new Pb.TribeQuitReq { familyID = clanId }, _ =>
+        ChangeOnce(HTTP.Take<Pb.TribeQuitRsp>(Pb.CMD.CMD_TRIBE_QUIT_REQ, new Pb.TribeQuitReq { familyID = clanId }, _ =>
         {
             (Global.UserData.FamilyId, Global.UserData.FamilyIcon, Global.UserData.FamilyName) = (0, 0, "");
             (SelfClanData, SelfTaskData) = (null, null);
@@ -165,7 +165,7 @@ public sealed partial class ClanMgr
         }, onCode: NetworkUtils.ResultErrHandle));
 
     public void DoRecruit(Action? callback) =>
-        StartRoutine(Request<Pb.TribeRecruitRsp>(Pb.CMD.CMD_TRIBE_RECRUIT_REQ, new Pb.TribeRecruitReq(), _ => callback?.Invoke(), showsErrors: false, static code =>
+        StartRoutine(HTTP.Take<Pb.TribeRecruitRsp>(Pb.CMD.CMD_TRIBE_RECRUIT_REQ, new Pb.TribeRecruitReq(), _ => callback?.Invoke(), isTold: false, static code =>
         {
             if (code == (int)Pb.RpcError.E_TRIBE_RECRUIT_CANNOT_REPEATED)
                 Tip("Clan.Recruit.Error.Recruited");
@@ -174,11 +174,11 @@ public sealed partial class ClanMgr
         }));
 
     public void DoKickOutClan(long uid, Action? callback) =>
-        GameStateUtils.DisableInputUntil(Request<Pb.TribeKickRsp>(Pb.CMD.CMD_TRIBE_KICK_REQ, new Pb.TribeKickReq { fuid = uid }, _ => callback?.Invoke()));
+        GameStateUtils.DisableInputUntil(HTTP.Take<Pb.TribeKickRsp>(Pb.CMD.CMD_TRIBE_KICK_REQ, new Pb.TribeKickReq { fuid = uid }, _ => callback?.Invoke()));
 
     public void DoAppoint(long fuid, int position, Action? callback) =>
-        StartRoutine(Request<Pb.TribeAppointRsp>(Pb.CMD.CMD_TRIBE_APPOINT_REQ, new Pb.TribeAppointReq { fuid = fuid, position = position }, _ => callback?.Invoke()));
+        StartRoutine(HTTP.Take<Pb.TribeAppointRsp>(Pb.CMD.CMD_TRIBE_APPOINT_REQ, new Pb.TribeAppointReq { fuid = fuid, position = position }, _ => callback?.Invoke()));
 
     public void DoResign(long fuid, Action? callback) =>
-        StartRoutine(Request<Pb.TribeResignRsp>(Pb.CMD.CMD_TRIBE_RESIGN_REQ, new Pb.TribeResignReq { fuid = fuid }, _ => callback?.Invoke()));
+        StartRoutine(HTTP.Take<Pb.TribeResignRsp>(Pb.CMD.CMD_TRIBE_RESIGN_REQ, new Pb.TribeResignReq { fuid = fuid }, _ => callback?.Invoke()));
 }

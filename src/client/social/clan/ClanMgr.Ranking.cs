@@ -19,7 +19,7 @@ public sealed partial class ClanMgr
         Pb.CommonRewardData? reward = null;
         try
         {
-            yield return Request<Pb.TribeSignRsp>(Pb.CMD.CMD_TRIBE_SIGN_REQ, new Pb.TribeSignReq(), reply => reward = reply.reward ?? new Pb.CommonRewardData());
+            yield return HTTP.Take<Pb.TribeSignRsp>(Pb.CMD.CMD_TRIBE_SIGN_REQ, new Pb.TribeSignReq(), reply => reward = reply.reward ?? new Pb.CommonRewardData());
         }
         finally
         {
@@ -40,7 +40,7 @@ public sealed partial class ClanMgr
     }
 
     public void GetClanLeaderboard(int type, Action<ClanLeaderboardData>? callback) =>
-        StartRoutine(Request<Pb.RankTribeRsp>(Pb.CMD.CMD_RANK_TRIBE_REQ, new Pb.RankTribeReq { type = (Pb.RankTribeType)type, page = 0, pageNum = 100 }, reply =>
+        StartRoutine(HTTP.Take<Pb.RankTribeRsp>(Pb.CMD.CMD_RANK_TRIBE_REQ, new Pb.RankTribeReq { type = (Pb.RankTribeType)type, page = 0, pageNum = 100 }, reply =>
         {
             SID = reply.sid;
             callback?.Invoke(new ClanLeaderboardData(reply));
@@ -57,11 +57,11 @@ public sealed partial class ClanMgr
         _isGetLeaderboardReward = true;
         try
         {
-            yield return Request<Pb.RankRewardRsp>(Pb.CMD.CMD_RANK_REWARD_REQ, new Pb.RankRewardReq { type = (Pb.RankType)type }, reply =>
+            yield return HTTP.Take<Pb.RankRewardRsp>(Pb.CMD.CMD_RANK_REWARD_REQ, new Pb.RankRewardReq { type = (Pb.RankType)type }, reply =>
             {
                 reply.reward.ToDisplay().Display();
                 callback?.Invoke();
-            }, showsErrors: false, static code =>
+            }, isTold: false, static code =>
             {
                 if (code == (int)Pb.RpcError.E_TRIBE_RANK_REWARD_RECEIVED)
                     Tip("Clan.Leaderboard.Reward.Claimed");

@@ -46,7 +46,7 @@ public sealed partial class ClanMgr
     }
 
     public IEnumerator RequestClanTask(long clanId, Action<ClanTaskData>? callback) =>
-        Request<Pb.TaskTribeRsp>(Pb.CMD.CMD_TASK_TRIBE_REQ, new Pb.TaskTribeReq { TribeID = clanId }, reply =>
+        HTTP.Take<Pb.TaskTribeRsp>(Pb.CMD.CMD_TASK_TRIBE_REQ, new Pb.TaskTribeReq { TribeID = clanId }, reply =>
         {
             SelfTaskData ??= new ClanTaskData();
             SelfTaskData.Parse(reply);
@@ -65,7 +65,7 @@ public sealed partial class ClanMgr
         Pb.CommonRewardData? reward = null;
         try
         {
-            yield return Request<Pb.TaskTribeSingleRewardRsp>(Pb.CMD.CMD_TASK_TRIBE_SINGLE_REWARD_REQ,
+            yield return HTTP.Take<Pb.TaskTribeSingleRewardRsp>(Pb.CMD.CMD_TASK_TRIBE_SINGLE_REWARD_REQ,
                 new Pb.TaskTribeSingleRewardReq { groupID = groupId, name = name }, reply => reward = reply.reward ?? new Pb.CommonRewardData());
         }
         finally
@@ -98,7 +98,7 @@ public sealed partial class ClanMgr
         Pb.CommonRewardData? reward = null;
         try
         {
-            yield return Request<Pb.TaskTribeStageRewardRsp>(Pb.CMD.CMD_TASK_TRIBE_STAGE_REWARD_REQ,
+            yield return HTTP.Take<Pb.TaskTribeStageRewardRsp>(Pb.CMD.CMD_TASK_TRIBE_STAGE_REWARD_REQ,
                 new Pb.TaskTribeStageRewardReq { stageID = stageId }, reply => reward = reply.reward ?? new Pb.CommonRewardData());
         }
         finally
@@ -118,7 +118,7 @@ public sealed partial class ClanMgr
     private IEnumerator RequestRefreshTask(Action? callback)
     {
         Pb.TaskTribeRefreshRsp? answer = null;
-        yield return Request<Pb.TaskTribeRefreshRsp>(Pb.CMD.CMD_TASK_TRIBE_REFRESH_REQ, new Pb.TaskTribeRefreshReq(), reply => answer = reply, showsErrors: false);
+        yield return HTTP.Take<Pb.TaskTribeRefreshRsp>(Pb.CMD.CMD_TASK_TRIBE_REFRESH_REQ, new Pb.TaskTribeRefreshReq(), reply => answer = reply, isTold: false);
         if (answer == null)
         {
             Tip("Clan.TaskInfo.Refresh.LimitTimes");
@@ -154,7 +154,7 @@ public sealed partial class ClanMgr
         });
 
     public IEnumerator ReportTaskTribeTrigger(string taskName, int num, Action? callback) =>
-        Request<Pb.TaskTribeTriggerRsp>(Pb.CMD.CMD_TASK_TRIGGER_REQ, new Pb.TaskTribeTriggerReq { type = taskName, num = num }, _ => callback?.Invoke());
+        HTTP.Take<Pb.TaskTribeTriggerRsp>(Pb.CMD.CMD_TASK_TRIGGER_REQ, new Pb.TaskTribeTriggerReq { type = taskName, num = num }, _ => callback?.Invoke());
 
     /// <summary>What the player earns for the clan counts for both at once.</summary>
     public void UpdateActivenessHandler(IEnumerable<Pb.CommonRewardItem> items)

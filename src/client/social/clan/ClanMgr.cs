@@ -47,28 +47,4 @@ public sealed partial class ClanMgr : MonoSingleton<ClanMgr>
         });
         yield return ConfigCenterMgr.Instance.RequestConfig<SnoutkinFamilyEventScoreConfigAry>(ConfigKeys.SnoutkinFamilyEventScoreConfig, table => FamilyEventScoreConfigAry = table);
     }
-
-    /// <summary>Sends one of the older-style commands; the answer is none unless the server agreed.</summary>
-    /// <param name="onCode">Hears every other result; a missing answer is no result.</param>
-    private static IEnumerator Request<T>(Pb.CMD command, object request, Action<T> onSuccess, bool showsErrors = true, Action<int>? onCode = null) where T : class
-    {
-        T? reply = null;
-        return CoroutineProxy.TakeAnswer(Send(), () =>
-        {
-            if (reply == null)
-                return;
-            int code = ProtocolHelper.GetRetCode(reply);
-            if (code == 0)
-                onSuccess(reply);
-            else
-                onCode?.Invoke(code);
-        });
-
-        IEnumerator Send()
-        {
-            var operation = HTTP.SendRequest(command, request, showsErrors);
-            yield return operation;
-            reply = operation.GetProtoData() as T;
-        }
-    }
 }

@@ -7,11 +7,7 @@ public sealed class MailContent : Component
 
     private List<GameMailMsg> _mailList = [];
 
-    protected override void Awake() => _vList.OnRequestItem = item =>
-    {
-        if (item.Index < _mailList.Count)
-            item.gameObject.Get<MailMsgItem>()!.SetData(_mailList[item.Index]);
-    };
+    protected override void Awake() => _vList.Fill(() => _mailList, static (MailMsgItem row, GameMailMsg data) => row.SetData(data));
 
     public void SetData(List<GameMailMsg> list)
     {

@@ -23,11 +23,7 @@ public sealed class MessageCenterPanel : UIWin
     {
         _dropdownPanel.onCloseCallback += CloseWithoutParam;
         _dropdownPanel.tabGroup.onChanged = _ => Refresh();
-        _messageVList.OnRequestItem = item =>
-        {
-            if (item.Index < _messageList.Count)
-                item.gameObject.Get<MessageItem>()!.SetData(MessageFactory.Create(_messageList[item.Index]));
-        };
+        _messageVList.Fill(() => _messageList, static (MessageItem row, JToken data) => row.SetData(MessageFactory.Create(data)));
         _loading.SetActive(false);
         _noDataContainer.SetActive(false);
         base.OnAwake();

@@ -29,11 +29,7 @@ public abstract class GameRankPanel : UIWin
         base.OnAwake();
         _timeText = _time.GetInChildren<Text>()!;
         _vList.GetItemPrefabIndex = GetItemPrefabHandle;
-        _vList.OnRequestItem = item =>
-        {
-            if (item.Index < _list.Count)
-                item.gameObject.Get<EventRankRow>()?.SetData(_list[item.Index]);
-        };
+        _vList.Fill(() => _list, static (EventRankRow row, RankItemData data) => row.SetData(data));
     }
 
     protected override void OnOpen(object? openParams)

@@ -37,11 +37,7 @@ public sealed class LeaderboardPanel : UIWin
             if (item.PrefabIndex == PlayerRow && item.Index < _list.Count)
                 item.gameObject.Get<LeaderboardRankItem>()!.SetData(_list[item.Index]);
         };
-        _clanVList.OnRequestItem = item =>
-        {
-            if (item.Index < _clanList.Count)
-                item.gameObject.Get<LeaderboardClanRankItem>()!.SetData(_clanList[item.Index]);
-        };
+        _clanVList.Fill(() => _clanList, static (LeaderboardClanRankItem row, LeaderboardClanData data) => row.SetData(data));
         _dropdownPanel.onCloseCallback = CloseWithoutParam;
         _dropdownPanel.tabGroup.onChanged = OnViewChanged;
     }

@@ -21,13 +21,11 @@ public sealed partial class TradeSystemMgr
                     if (isDone)
                         End("TradeSys.TopTip.requestExchange", WinID.UITradeFriendList, WinID.UITradePanel);
                 })
-            : GameSocket.Ask<GameExchangeRsp>(CMD.GameTradeExchangeReq, new GameExchangeReq
+            : GameSocket.Take<GameExchangeRsp>(CMD.GameTradeExchangeReq, new GameExchangeReq
             {
                 Scene = TradeScene.Piece, FUid = Text(fuid), PropId = TypeOf(propertyKey, selfPropId), ExpId = TypeOf(propertyKey, friendPropId),
             }, rsp =>
             {
-                if (rsp == null)
-                    return;
                 End("TradeSys.TopTip.requestExchange", WinID.UITradeFriendList, WinID.UITradePanel);
                 PuzzleMgr.Instance.ModifyPuzzleNum(selfPropId, -1);
             }));
@@ -45,14 +43,10 @@ public sealed partial class TradeSystemMgr
                 if (isDone)
                     OnTradeChangeSucc(info, accept);
             })
-            : GameSocket.Ask<GameOperateRsp>(CMD.GameTradeOperateReq, new GameOperateReq
+            : GameSocket.Take<GameOperateRsp>(CMD.GameTradeOperateReq, new GameOperateReq
             {
                 Scene = TradeScene.Piece, FUid = Text(info.friendData.Uid), MsgID = info.MsgId, State = state,
-            }, rsp =>
-            {
-                if (rsp != null)
-                    OnTradeChangeSucc(info, accept);
-            }));
+            }, _ => OnTradeChangeSucc(info, accept)));
     }
 
     private static void OnTradeChangeSucc(TradeInfo info, bool accept)
@@ -76,11 +70,9 @@ public sealed partial class TradeSystemMgr
                 if (isDone)
                     OnSendHandle();
             })
-            : GameSocket.Ask<GameSendRsp>(CMD.GameTradeSendReq, new GameSendReq { Scene = TradeScene.Piece, FUid = Text(fuid), PropId = TypeOf(propertyKey, sendPropId) },
+            : GameSocket.Take<GameSendRsp>(CMD.GameTradeSendReq, new GameSendReq { Scene = TradeScene.Piece, FUid = Text(fuid), PropId = TypeOf(propertyKey, sendPropId) },
                 rsp =>
                 {
-                    if (rsp == null)
-                        return;
                     PuzzleMgr.Instance.ModifyPuzzleNum(sendPropId, -1);
                     OnSendHandle();
                 }));

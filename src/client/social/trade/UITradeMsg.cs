@@ -13,11 +13,7 @@ public sealed class UITradeMsg : UIWin
     {
         base.OnAwake();
         this.Hear(EventNames.TradeSystemExchangeStateChanged, OnStateChanged);
-        _virtualList.OnRequestItem = item =>
-        {
-            if (item.Index < _dataList.Count)
-                item.gameObject.Get<TradeMsgItem>()!.SetItem(_dataList[item.Index], _source);
-        };
+        _virtualList.Fill(() => _dataList, (TradeMsgItem row, TradeMsgData data) => row.SetItem(data, _source));
     }
 
     protected override void OnOpen(object? openParams)

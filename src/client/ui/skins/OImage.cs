@@ -10,8 +10,6 @@ public class OImage : Image
     [FromTemplate] protected string _atlasTag = "";
     private Texture? _alphaTexture;
 
-    public Texture? AlphaTexture => _alphaTexture;
-
     public override Sprite? Sprite
     {
         get => base.Sprite;
@@ -25,7 +23,7 @@ public class OImage : Image
 
     /// <summary>Only pictures from an atlas are stored that way; a picture of its own covers its whole texture.</summary>
     public bool IsAlphaSplitSupported() => AlphaSplitSettings.AllowAlphaSplitForCurrentPlatform()
-        && ShownSprite is { IsGone: false } sprite && (sprite.U0, sprite.V0, sprite.U1, sprite.V1) != (0, 0, 1, 1);
+        && Sprite is { IsGone: false } sprite && (sprite.U0, sprite.V0, sprite.U1, sprite.V1) != (0, 0, 1, 1);
 
     public void AutoSetAlphaTexture()
     {
@@ -35,7 +33,7 @@ public class OImage : Image
 
     public void AutoFindSetAlphaTexture()
     {
-        if (ShownSprite is { } sprite && OImageAlphaSpriteHolder.GetAlphaTexture(sprite.Texture.Name) is { } found)
+        if (Sprite is { } sprite && OImageAlphaSpriteHolder.GetAlphaTexture(sprite.Texture.Name) is { } found)
             _alphaTexture = found;
     }
 

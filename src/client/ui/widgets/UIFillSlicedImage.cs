@@ -38,7 +38,7 @@ public sealed class UIFillSlicedImage : OImage
 
     protected override void OnPopulateMesh(Mesh mesh)
     {
-        if (ShownSprite is not { } sprite || !m_IsSliceFilled)
+        if (Sprite is not { } sprite || !m_IsSliceFilled)
         {
             base.OnPopulateMesh(mesh);
             return;

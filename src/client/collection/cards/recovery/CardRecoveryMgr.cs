@@ -28,11 +28,7 @@ public sealed class CardRecoveryMgr : MonoSingleton<CardRecoveryMgr>
 public static class CardRecoveryFactory
 {
     public static IEnumerator BoxInfoReq(CardRecoveryBoxInfoReq req, Action<CardRecoveryBoxInfoRsp> f) =>
-        GameSocket.Ask<CardRecoveryBoxInfoRsp>(CMD.CardRecoveryBoxInfoReq, req, reply =>
-        {
-            if (reply != null)
-                f(reply);
-        }, isTold: false);
+        GameSocket.Take<CardRecoveryBoxInfoRsp>(CMD.CardRecoveryBoxInfoReq, req, f, isTold: false);
 
     public static IEnumerator ExchangeReq(CardRecoveryExchangeReq req, Action<CardRecoveryExchangeRsp> f) =>
         GameSocket.Ask<CardRecoveryExchangeRsp>(CMD.CardRecoveryExchangeReq, req, (_, reply) =>

@@ -27,11 +27,7 @@ public sealed class ChooseFriendPanel : UIWin
             ChooseFriendMgr.Instance.SetFriendsItemStatus(isSelected);
             EventCenter.Invoke(EventNames.InviteFriendSelectedAllEvent, isSelected);
         });
-        _vList.OnRequestItem = item =>
-        {
-            if (item.Index < _friendList.Count)
-                item.gameObject.Get<ChooseFriendItem>()!.SetData(_friendList[item.Index]);
-        };
+        _vList.Fill(() => _friendList, static (ChooseFriendItem row, ChooseFriendItemData data) => row.SetData(data));
     }
     private void OnCheckStatus(object? isSelected) => _checkBtn.SetCheckBtnStatus(isSelected is true);
 

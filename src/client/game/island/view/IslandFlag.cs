@@ -38,7 +38,7 @@ public sealed class FlagCloth : Image
 
     protected override void OnPopulateMesh(Mesh mesh)
     {
-        if (ShownSprite is not { } sprite)
+        if (Sprite is not { } sprite)
             return;
         for (int i = 0; i < Strips; i++)
         {

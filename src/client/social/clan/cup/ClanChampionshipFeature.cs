@@ -9,6 +9,6 @@ public sealed class ClanChampionshipFeature : IFeature
             WinID.ClanChampionshipRankPanel);
         on.Jump(JumpType.ClanChampionship, static param => JumpInfoHelper.JumpToClanChampionship(param as JumpHelperParams));
         on.Event(ActivityName.ClanChampionship, ActivityData.Create<ClanChampionshipEntranceData>, center: new(JumpType.ClanChampionship),
-            entrance: "ClanChampionship");
+            entrance: "ClanChampionship", beginsByTable: true);
     }
 }

@@ -14,11 +14,7 @@ public sealed class ClanChampionshipHistoryPanel : UIWin
     {
         base.OnAwake();
         _noDataView.SetActive(false);
-        _vList.OnRequestItem = item =>
-        {
-            if (item.Index < _list.Count)
-                item.gameObject.Get<ClanChampionshipHistoryItem>()!.SetData(_list[item.Index]);
-        };
+        _vList.Fill(() => _list, static (ClanChampionshipHistoryItem row, FamilyCompRankInfo data) => row.SetData(data));
     }
 
     protected override void OnOpen(object? openParams)

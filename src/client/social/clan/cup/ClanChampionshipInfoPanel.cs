@@ -161,11 +161,7 @@ public sealed class ClanChampionshipRankPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _vList.OnRequestItem = item =>
-        {
-            if (item.Index < _teamRankDataList.Count)
-                item.gameObject.Get<ClanChampionshipTeamRankItem>()!.SetData(_teamRankDataList[item.Index], _sId);
-        };
+        _vList.Fill(() => _teamRankDataList, (ClanChampionshipTeamRankItem row, FamilyCompFamilyDetail data) => row.SetData(data, _sId));
     }
 
     protected override void OnOpen(object? openParams)

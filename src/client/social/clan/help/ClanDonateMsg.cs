@@ -14,11 +14,7 @@ public sealed class ClanDonateMsg : UIWin
     {
         base.OnAwake();
         _NoDataView.SetActive(false);
-        _vList.OnRequestItem = item =>
-        {
-            if (item.Index < _dataList.Count)
-                item.gameObject.Get<ClanDonateMsgItem>()!.SetData(_dataList[item.Index]);
-        };
+        _vList.Fill(() => _dataList, static (ClanDonateMsgItem row, ClanDonateMsgData data) => row.SetData(data));
     }
 
     protected override void OnWinDisable()

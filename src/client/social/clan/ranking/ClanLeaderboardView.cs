@@ -28,11 +28,7 @@ public sealed class ClanLeaderboardView : ClanTabView
 
     protected override void Awake()
     {
-        _vList.OnRequestItem = item =>
-        {
-            if (item.Index < _list.Count)
-                item.gameObject.Get<ClanLeaderboardListItem>()!.SetData(_list[item.Index]);
-        };
+        _vList.Fill(() => _list, static (ClanLeaderboardListItem row, ClanLeaderBoardItemData data) => row.SetData(data));
         _rewardBtn.OnClick += () => ClanMgr.Instance.GetClanLeaderboardReward(0, OnGetReward);
         _tabGroup.onChanged = OnTabGroupChange;
         _helpBtn.OnClick += () => _tipsView.SetActive(true);

@@ -34,11 +34,7 @@ public sealed class ClanScoreStoreView : ClanTabView
         _limitTimeBtn.OnClick += static () => OpenScores(ClanScoreType.LimitTime);
         _vList.GetItemPrefabIndex = index => _clanStoreList[index].group == ClanStoreGroupType.LimitTime ? 1 : 0;
         _vList.GetItemSize = index => HeightOf(_clanStoreList[index]);
-        _vList.OnRequestItem = item =>
-        {
-            if (item.Index < _clanStoreList.Count)
-                item.gameObject.Get<ClanStoreGroup>()!.SetData(_clanStoreList[item.Index], HeightOf(_clanStoreList[item.Index]));
-        };
+        _vList.Fill(() => _clanStoreList, (ClanStoreGroup row, ClanStoreData data) => row.SetData(data, HeightOf(data)));
         this.Hear(EventNames.ContributeChangeEvent, OnContributeChangeHandler);
         this.Hear(EventNames.ClanLimitTimeScoreChangeEvent, OnClanLimitTimeScoreChangeHandler);
         this.Hear(EventNames.ClanStoreItemClick, OnClanStoreItemClickHandler);

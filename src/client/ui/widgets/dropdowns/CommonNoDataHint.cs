@@ -7,11 +7,9 @@ public sealed class CommonNoDataHint : Component
 
     [Child("MailBox")] private Image _mailBox = null!;
     [Child("Snoutkin")] private Image _snoutkin = null!;
-    [Child("Hint")] private Text _hintText = null!;
     private float _restAngle;
 
     public Image MailBox => _mailBox;
-    public Text HintText => _hintText;
 
     protected override void OnEnable()
     {

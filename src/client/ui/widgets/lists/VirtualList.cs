@@ -81,6 +81,13 @@ public sealed partial class VirtualList : Component
         (OnRequestItem, OnReleaseItem, GetItemPrefabIndex) = (null, null, null);
     }
 
+    /// <summary>Each row shows its entry of a list, which may have become shorter meanwhile.</summary>
+    public void Fill<TRow, TData>(Func<IReadOnlyList<TData>> list, Action<TRow, TData> show) where TRow : Component => OnRequestItem = item =>
+    {
+        if (item.Index < list().Count && item.gameObject.Get<TRow>() is { } row)
+            show(row, list()[item.Index]);
+    };
+
     /// <summary>Shows that many items anew, at the present scroll position.</summary>
     public void Rebuild(int itemCount)
     {
