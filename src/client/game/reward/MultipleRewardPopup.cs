@@ -27,6 +27,9 @@ public sealed class MultipleRewardPopup : UIWin
     ];
 
     [Child("Panel/Slots")] private Node _slots = null!;
+
+    /// <summary>A single reward stands on it.</summary>
+    [Child("Panel/Drum")] private Node _drum = null!;
     [Child("Panel/Page")] private Text _pageText = null!;
     private List<MultipleRewardItem> _rewardList = [];
     private List<RewardItemData> _rewards = [];
@@ -48,6 +51,7 @@ public sealed class MultipleRewardPopup : UIWin
     {
         base.OnOpen(openParams);
         _rewards = openParams as List<RewardItemData> ?? [];
+        _drum.SetActive(_rewards.Count == 1);
         _totalPage = (_rewards.Count + _pageCount - 1) / _pageCount;
         Debug.Log(StringUtils.Format("{0} _totalPage: {1}, _rewards.Count: {2}, value: {3}", Tag, _totalPage, _rewards.Count, (float)_rewards.Count / _pageCount));
         StartRoutine(ShowPage());

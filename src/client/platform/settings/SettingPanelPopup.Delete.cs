@@ -16,7 +16,7 @@ public sealed partial class SettingPanelPopup
             // Not a routine of this window: an account that is gone must be left, whether the window is still open or not.
             () => CoroutineProxy.Start(HandleDeleteAccount()))
         {
-            ConfirmButtonTextStr = Language.GetText("DelAccount.Btn.Text"),
+            ConfirmButtonTextStr = Language.GetText("DelAccount.Btn.Text"), IsFinal = true,
         };
         CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonDialog, null, question));
     }

@@ -22,6 +22,9 @@ public class UICommonDialogBaseParam(string content, Action? callback = null, st
 public sealed class UICommonDialogParam(string content, string title, Action? callback = null) : UICommonDialogBaseParam(content, callback)
 {
     public string Title = title;
+
+    /// <summary>What is confirmed cannot be undone: a red button, and a green way back.</summary>
+    public bool IsFinal;
 }
 
 public enum UICommonDialogSnoutType { OneButton = 0, TwoButton = 1 }
