@@ -41,6 +41,9 @@ internal sealed class Preview(GameRun game, WinID id)
         int failures = game.Failures.Count();
         try
         {
+            // Some windows end the session.
+            if (Global.GameStatus != GameStatus.Playing)
+                GiveSamples(game);
             UIManager.Instance.CloseAllWinNotBottom();
             game.Seconds(1);
             var win = Open(BuiltContent.ReadTemplate(_template));
