@@ -16,7 +16,7 @@ public sealed class OfferRoadTests
             Begin(player, offer);
     });
 
-    private static void Begin(Player player, string offer)
+    internal static void Begin(Player player, string offer)
     {
         Events.Start(player, offer, 2 * 86400);
         // The first of the holiday's packages costs no money.

@@ -50,8 +50,13 @@ public sealed partial class PayTests : IDisposable
     private static partial Regex Target();
 
     private readonly Host _before = Host.Current;
+    private readonly string _platform = GameConfig.AppPlatform;
 
-    public void Dispose() => Host.Current = _before;
+    public void Dispose()
+    {
+        Host.Current = _before;
+        GameConfig.AppPlatform = _platform;
+    }
 
     private static (GameRun Game, Browser Browser) Start(string country, bool hasBrowser = true)
     {
@@ -238,6 +243,39 @@ public sealed partial class PayTests : IDisposable
         game.Until("the next package is on sale", static () => SixStagePackMgr.Instance.StagePackData!.curStageIdx, 1);
         game.Check("its points are there", static () => SixStagePackMgr.Instance.StagePackData!.accumulateInfo.Score, 10L);
         game.CheckLog();
+    }
+
+    /// <summary>Builds for some countries have the choice on the packs too.</summary>
+    [Theory]
+    [InlineData(DailyPackage.Id, WinID.DailyPackagePopup)]
+    [InlineData(HolidayPackage.Id, WinID.UIHolidayPackage)]
+    [InlineData(StagePack.Id, WinID.UIMultiStagePack)]
+    [InlineData(SixStagePack.Id, WinID.UISixStagePack)]
+    [InlineData(ChoiceOfPacks.Id, WinID.ChooseOnePopup)]
+    [InlineData(Membership.Id, WinID.SVIPDetailPopup)]
+    public void ThePlayerChoosesBesideThePrice(string offer, WinID window)
+    {
+        var (game, browser) = Start("TH");
+        using var _ = game;
+        GameConfig.AppPlatform = "orbellesnoutth";
+        game.Server.Change(Global.UserData.Uid, player => OfferRoadTests.Begin(player, offer));
+        CoroutineProxy.Start(ActivityCenterMgr.Instance.RequestActivityCenterList(null));
+        game.Until("the offer is there", () => GameRun.HasPack(offer));
+        game.Seconds(1);
+        game.OpenPack(offer);
+        game.Until("it opens", () => UIManager.Instance.IsWinShowing(window) && GameStateMgr.Instance.InputEnabled);
+        game.Seconds(2.5f);
+        var list = UIManager.Instance.GetWinInstance(window)!.Node.GetAllInChildren<PayChannelDropList>().First(static list => list.IsActiveAndEnabled);
+        game.Tap(list.Node.Find("Drop")!);
+        game.Seconds(1);
+        game.SavePicture("pay-beside-" + offer);
+        game.Tap(list.Node.Find("List/Content")!.Children[2]);
+        game.Until("the prices are in its money", () => game.Sees("THB "));
+        game.Seconds(1);
+        game.SavePicture("pay-beside-" + offer + "-chosen");
+        game.Tap(list.Node.Parent!.GetInChildren<PurchaseButton>()!.Node);
+        game.Until("its page is open", () => browser.Address.Contains("ewallet", StringComparison.Ordinal));
+        Assert.Contains("TEST PAYMENT", browser.Read());
     }
 
     [Fact]

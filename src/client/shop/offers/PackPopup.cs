@@ -6,12 +6,9 @@ namespace Snoutkin.Client;
 /// <summary>A window that sells one pack for a while. When nobody sells it, the window closes.</summary>
 public abstract class PackPopup : UIWin
 {
-    private const float BesideChannels = 50;
-
     [Child("Panel/Buy")] private PurchaseButton _btnBuy = null!;
     [Child("Panel/Buy/Before")] private Node _originalPriceNode = null!;
     [Child("Panel/Buy/Before/Text")] private Text _originalPriceText = null!;
-    [Child("Panel/PayDropList")] private PayChannelDropList _dropList = null!;
     [Child("Panel/Discount")] private Node _discountNode = null!;
     [Child("Panel/Discount/Text")] private Text _discountText = null!;
     [Child("Panel/Content/Rewards")] private Node _rewardNode = null!;
@@ -104,7 +101,6 @@ public abstract class PackPopup : UIWin
         _originalPriceText.Content = before;
         _discountNode.SetActive(product.DiscountRate > 0);
         _discountText.Content = Percent(product.DiscountRate) + "%";
-        _dropList.StandBeside(_btnBuy.Node, BesideChannels);
         SetupUI(product);
         _btnBuy.SetStatus(IsCanBuy);
         Report.Tell(ReportActionType.Exposure, product);

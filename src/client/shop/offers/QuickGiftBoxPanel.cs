@@ -13,7 +13,6 @@ public sealed class QuickGiftBoxPanel : UIWin
 
     [Child("CloseBtn")] private Button _closeBtn = null!;
     [Child("Buttons/BuyBtn")] private PurchaseButton _buyBtn = null!;
-    [Child("Buttons/PayDropList")] private PayChannelDropList _dropList = null!;
     [Child("Content")] private Node _rewardNode = null!;
     [Child("Reward")] private Template _rewardTemplate = null!;
     [Child("BG/Discount")] private Node _discountNode = null!;
@@ -96,7 +95,6 @@ public sealed class QuickGiftBoxPanel : UIWin
         _rewardNode.DestroyChildren();
         foreach (var item in product.Reward?.ConversionReward(product.Reward).GetRewardItemList() ?? [])
             _rewardTemplate.Create<RewardPreviewItem>(_rewardNode).SetItem(item);
-        _dropList.StandBeside(_buyBtn.Node, 80);
         _originalPriceText.Content = product.OriginalPrice >= 1 ? product.OriginalPriceLabel : "";
         _originalPriceText.Node.SetActive(_originalPriceText.Content.Length > 0);
         _discountNode.SetActive(product.DiscountRate > 0);

@@ -12,9 +12,7 @@ public sealed class SVIPDetailPopup : UIWin
 
     [Child("Panel/Info")] private Button _infoBtn = null!;
     [Child("Panel/Content/Draw")] private Button _lotteryBtn = null!;
-    [Child("Panel/Buttons")] private Node _btnNode = null!;
     [Child("Panel/Buttons/Buy")] private PurchaseButton _buyBtn = null!;
-    [Child("Panel/PayDropList")] private PayChannelDropList _dropList = null!;
     [Child("Panel/Content/Open")] private Text _openText = null!;
     [Child("Panel/Content/Card/Days")] private Text _rewardTipsText = null!;
     [Child("Panel/Content/Card/Slogan")] private Text _slogan = null!;
@@ -170,7 +168,6 @@ public sealed class SVIPDetailPopup : UIWin
         _termText.Content = StringUtils.FormatLanguage("SVIP.DetailView.Term", SVIPMgr.SvipExpireDay);
         InitPriceText();
         _buyBtn.SetStatus(_curProductItemData != null);
-        _dropList.StandBeside(_btnNode, 50, isOnSale);
     }
 
     private void InitPriceText()

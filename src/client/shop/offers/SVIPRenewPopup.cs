@@ -5,9 +5,7 @@ public sealed class SVIPRenewPopup : UIWin
 {
     private const string logTag = "[SVIPRenewPopup]";
 
-    [Child("Panel/Buttons")] private Node _btnNode = null!;
     [Child("Panel/Buttons/Buy")] private PurchaseButton _buyBtn = null!;
-    [Child("Panel/PayDropList")] private PayChannelDropList _dropList = null!;
     [Child("Panel/Content/Text")] private Text _contentText = null!;
     [Child("Panel/Content/Show/Days")] private Text _daysText = null!;
     [Child("Panel/Content/Before")] private Text _originPriceText = null!;
@@ -26,7 +24,6 @@ public sealed class SVIPRenewPopup : UIWin
         _contentText.Content = StringUtils.FormatLanguage("SVIP.DetailView.Buy.Tips", StringUtils.Format("{0}%", Data.DiscountPercent));
         _daysText.Content = StringUtils.FormatLanguage("SVIP.DetailView.Term", SVIPMgr.SvipExpireDay);
         _originPriceText.Node.SetActive(false);
-        _dropList.StandBeside(_btnNode, 26);
         _buyBtn.SetStatus(false);
         _buyBtn.Init(logTag, OnPurchaseDone, SVIPDetailPopup.ReportOf(Data.DiscountPID));
         _buyBtn.SetContent(Data.DiscountPID);

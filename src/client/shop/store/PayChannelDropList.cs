@@ -3,13 +3,21 @@ namespace Snoutkin.Client;
 /// <summary>The chosen way to pay beside a price; a tap shows the others. It is there only where there is a choice.</summary>
 public sealed class PayChannelDropList : Component
 {
+    private const int MostInColumn = 5;
+
+    private static readonly Vec2 Frame = (16, 24);
+
     [Child("Drop")] private Button _dropBtn = null!;
     [Child("Drop/Icon")] private Image _channelIcon = null!;
     [Child("List")] private Node _listView = null!;
     [Child("List/Content")] private Node _content = null!;
     [Child("Mask")] private Button _mask = null!;
     [Child("Item")] private Template _itemTemplate = null!;
+    /// <summary>How far the button beside it steps aside, and how wide it is then; 0 keeps its width.</summary>
+    [FromTemplate] private float _room = 50, _width = 0;
+
     private List<string> _channelList = [];
+    private float _usualWidth;
     private bool _isDroped;
     private int _curIdx;
 
@@ -20,6 +28,10 @@ public sealed class PayChannelDropList : Component
         _mask.OnClick += Toggle;
         for (int i = 0; i < _channelList.Count; i++)
             _itemTemplate.Create<PayChannelDropListItem>(_content).SetData(_channelList[i], i);
+        // It grows upwards, and sideways when there are many.
+        var grid = _content.Get<GridLayout>()!;
+        grid.Columns = _channelList.Count > MostInColumn ? 2 : 1;
+        _listView.SizeDelta = new Vec2(grid.CellSize.X * grid.Columns, grid.CellSize.Y * ((_channelList.Count + grid.Columns - 1) / grid.Columns)) + Frame;
         this.Hear(EventNames.PayChannelDropListItemSelected, OnSelectedHandler);
         Show(isDroped: false);
         Node.SetActive(PurchaseMgr.Instance.IsShowDropList());
@@ -30,16 +42,21 @@ public sealed class PayChannelDropList : Component
         int at = _channelList.IndexOf(PayTypeLook.Current);
         _curIdx = at >= 0 ? at : _curIdx;
         PayTypeLook.SetIcon(_channelIcon, PayTypeLook.Current);
-        if (_channelList.ElementAtOrDefault(_curIdx) is { } channel)
+        // Whoever shows prices has those of the present way already.
+        if (_channelList.ElementAtOrDefault(_curIdx) is { } channel && channel != PayTypeLook.Current)
             PayTypeLook.Choose(channel);
     }
 
     /// <summary>Shows it where there is a choice, and lets the button beside it make room.</summary>
-    public void StandBeside(Node button, float room, bool isOnSale = true)
+    public void StandBeside(Node button, bool isForMoney)
     {
-        bool isShown = isOnSale && PurchaseMgr.Instance.IsShowDropList();
+        bool isShown = isForMoney && PurchaseMgr.Instance.IsShowDropList();
         Node.SetActive(isShown);
-        button.LocalPosition = (isShown ? room : 0, button.LocalPosition.Y);
+        button.LocalPosition = (isShown ? _room : 0, button.LocalPosition.Y);
+        if (_usualWidth == 0)
+            _usualWidth = button.Size.X;
+        if (_width > 0)
+            button.SizeDelta = (isShown ? _width : _usualWidth, button.SizeDelta.Y);
     }
 
     private void Toggle() => Show(!_isDroped);

@@ -37,6 +37,15 @@ public sealed class PurchaseButton : Component
 
     protected override void OnEnable() => SetPrice(needShowLoading: false);
 
+    protected override void OnDisable()
+    {
+        if (!Node.ActiveSelf)
+            Channels?.Node.SetActive(false);
+    }
+
+    /// <summary>The choice of a way to pay, where the template has one beside the button.</summary>
+    private PayChannelDropList? Channels => Node.Parent?.Children.Select(static node => node.Get<PayChannelDropList>()).FirstOrDefault(static list => list != null);
+
     public void Init(string logTag, Action? onPurchaseSuccess, string reportModule1, string reportModule2, string reportModule3) =>
         Init(logTag, onPurchaseSuccess, new OfferReport(reportModule1, reportModule2, reportModule3) { Icon = "", Package = "" });
 
@@ -81,6 +90,7 @@ public sealed class PurchaseButton : Component
         {
             _productItem = product;
             _priceText.Content = Label.Length > 0 ? Label : PriceText(product);
+            Channels?.StandBeside(Node, product.TakeType == ProductPurchaseType.Cash);
         }
         OnProduct?.Invoke(product);
     }

@@ -9,7 +9,7 @@ public sealed class UIHolidayPkgItem : Component
 {
     private const float ShrinkSeconds = .3f;
 
-    [Child("Buy")] private PurchaseButton _btnBuy = null!;
+    [Child("Bottom/Buy")] private PurchaseButton _btnBuy = null!;
     [Child("Lock")] private Node _goLock = null!;
     [Child("Times")] private Text _txtTimes = null!;
     [Child("Tick")] private Node _tick = null!;
