@@ -81,6 +81,35 @@ public sealed class NeighboursTests : IAsyncLifetime
         Assert.Equal(times.Length, News.Select(static news => news.From).Distinct().Count());
     }
 
+    /// <summary>Neither presents nor shells come from who has stopped playing, until a call brings them back.</summary>
+    [Fact]
+    public async Task WhoStaysAwayDoesNothing()
+    {
+        using TestClient client = await TestClient.LoggedIn(_test.Server);
+        List<long> away = _test.Server.Change(client.Uid, static player =>
+        {
+            List<long> friends = Friends.Of(player).Friends;
+            friends.Clear();
+            friends.AddRange(Bots.All(player.World).Where(CallBacks.IsAway).Take(40).Select(static bot => bot.Uid));
+            return friends;
+        });
+        Assert.Equal(40, away.Count);
+        Assert.Empty(await Givers());
+        VisitsIn(600);
+        Assert.NotEmpty(News);
+        Assert.DoesNotContain(News, news => _test.Server.Change(news.From, CallBacks.IsAway));
+
+        await client.Post("userfriend/callBack", ("fuid", string.Join(',', away)));
+        _clock.Advance(TimeSpan.FromDays(1));
+        // Whoever has come back says so at the next login.
+        Assert.Equal(0, (await client.Ask<GameLoginRsp>(CMD.GameLoginReq, new GameLoginReq { SessionKey = client.PreLogin.SessionID })).Head.Code);
+        List<long> back = away.FindAll(uid => !_test.Server.Change(uid, CallBacks.IsAway));
+        Assert.InRange(back.Count, 1, 5);
+        Assert.Subset(back.ToHashSet(), (await Givers()).ToHashSet());
+
+        async Task<List<long>> Givers() => [.. (await client.Post("userfriend/list"))["list"]!.Where(static friend => (int)friend["status"]! == 2).Select(static friend => (long)friend["uid"]!)];
+    }
+
     [Fact]
     public void NoSentenceComesTwiceInThreeEvenings() => Do(static player =>
     {

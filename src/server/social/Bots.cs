@@ -15,19 +15,29 @@ public static class Bots
 
     public static IEnumerable<Player> All(World world) => Enumerable.Range(0, Count).Select(i => world.Player(FirstUid + i));
 
-    public static Player Random(World world) => world.Player(FirstUid + world.Dice.Next(Count));
+    /// <summary>Whether this is an inhabitant who does something by themselves. Who stays away does nothing until somebody calls.</summary>
+    public static bool IsActive(Player player) => IsBot(player.Uid) && !CallBacks.IsAway(player);
 
-    /// <summary>Several different ones, none of them in the list to leave out.</summary>
-    public static List<Player> Random(World world, int count, params long[] without) => Random(world, world.Dice, count, without);
+    /// <summary>Those of them who do something by themselves.</summary>
+    public static List<Player> Active(World world, IEnumerable<long> uids) => [.. uids.Select(world.Player).Where(IsActive)];
 
-    /// <param name="dice">Dice of its own leave the world's as they are.</param>
-    public static List<Player> Random(World world, Random dice, int count, params long[] without)
+    /// <summary>Somebody who plays these days.</summary>
+    public static Player Random(World world) => Random(world, 1)[0];
+
+    /// <summary>Several different ones who play these days, none of them in the list to leave out.</summary>
+    public static List<Player> Random(World world, int count, params long[] without) =>
+        Choose(world, world.Dice, count, bot => !without.Contains(bot.Uid) && IsActive(bot));
+
+    /// <summary>Several different ones, also of those who stay away: with the same dice always the same.</summary>
+    public static List<Player> Random(World world, Random dice, int count, params long[] without) => Choose(world, dice, count, bot => !without.Contains(bot.Uid));
+
+    private static List<Player> Choose(World world, Random dice, int count, Predicate<Player> isWanted)
     {
         var chosen = new List<Player>();
         while (chosen.Count < count)
         {
             Player bot = world.Player(FirstUid + dice.Next(Count));
-            if (!without.Contains(bot.Uid) && chosen.TrueForAll(other => other.Uid != bot.Uid))
+            if (isWanted(bot) && chosen.TrueForAll(other => other.Uid != bot.Uid))
                 chosen.Add(bot);
         }
         return chosen;

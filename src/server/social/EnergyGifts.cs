@@ -49,9 +49,9 @@ public sealed class EnergyGifts : IFeature
         (gifts.Day, gifts.Taken, gifts.SystemGiftTaken) = (today, 0, false);
         gifts.Sent.Clear();
         // The other inhabitants think of the player now and then.
-        foreach (long bot in Friends.Of(player).Friends.Where(Bots.IsBot))
-            if (!gifts.Waiting.Contains(bot) && player.World.Dice.Next(2) == 0)
-                gifts.Waiting.Add(bot);
+        foreach (Player friend in Bots.Active(player.World, Friends.Of(player).Friends))
+            if (!gifts.Waiting.Contains(friend.Uid) && player.World.Dice.Next(2) == 0)
+                gifts.Waiting.Add(friend.Uid);
         return gifts;
     }
 

@@ -152,8 +152,8 @@ public sealed class PieceTrades : IFeature
     public static void Visit(Player player)
     {
         PieceTradesRecord record = player.Record<PieceTradesRecord>();
-        long[] friends = [.. Friends.Of(player).Friends.Where(Bots.IsBot)];
-        if (player.World.Now < record.NextVisit || friends.Length == 0)
+        List<Player> friends = Bots.Active(player.World, Friends.Of(player).Friends);
+        if (player.World.Now < record.NextVisit || friends.Count == 0)
             return;
         foreach (Kind kind in new[] { s_fruit, s_puzzle, s_mine }.Where(kind => Events.Running(player, kind.Event) != null))
         {
@@ -165,7 +165,7 @@ public sealed class PieceTrades : IFeature
             if (wanted == PropertyType.Init || missing == PropertyType.Init)
                 continue;
             record.NextVisit = player.World.Now + BetweenVisits;
-            Tell(player, kind, "exchange", Keep(player.World.Player(friends[player.World.Dice.Next(friends.Length)]), player, missing, wanted));
+            Tell(player, kind, "exchange", Keep(friends[player.World.Dice.Next(friends.Count)], player, missing, wanted));
             return;
         }
     }
@@ -217,7 +217,7 @@ public sealed class PieceTrades : IFeature
     /// <summary>Inhabitants give something back, or would like to swap.</summary>
     private static void Thank(Player player, Player friend, Kind kind, PieceTrade gift)
     {
-        if (Events.Running(player, kind.Event) == null)
+        if (Events.Running(player, kind.Event) == null || !Bots.IsActive(friend))
             return;
         PropertyType piece = kind.First + ((gift.Given - kind.First) + 1 + player.World.Dice.Next(kind.Count - 1)) % kind.Count;
         bool isOffer = gift.Id / 2 % 2 == 1;
@@ -275,7 +275,7 @@ public sealed class PieceTrades : IFeature
         foreach (PieceTrade trade in player.Record<PieceTradesRecord>().Trades.Where(trade => trade.IsOpen && kind.Has(trade.Given)).ToList())
             if (now >= trade.Made + Lasts)
                 End(player.World, kind, trade, isAgreed: false, isTold: true);
-            else if (Bots.IsBot(trade.To) && now >= trade.Made + (long)s_thinking.TotalSeconds)
+            else if (Bots.IsActive(player.World.Player(trade.To)) && now >= trade.Made + (long)s_thinking.TotalSeconds)
                 End(player.World, kind, trade, isAgreed: trade.Id % 4 != 0, isTold: true);
     }
 

@@ -11,7 +11,7 @@ public sealed class LuckyPoolTests
     private static LuckyPoolData Pool => LuckyPoolMgr.Instance.Data;
 
     /// <summary>The list of pools is open. The player's own boxes hold, from the first balloon on: coins, coins, coins, energy, energy, a small shield, the key.</summary>
-    private static GameRun AtThePools(int darts = 20, Action<Player>? equip = null)
+    private static GameRun AtThePools(int darts = 20, Action<Player>? equip = null, FacebookTestClient.Person? person = null)
     {
         var game = GameRun.LoggedIn(equip: player =>
         {
@@ -23,7 +23,7 @@ public sealed class LuckyPoolTests
             player.SetAmount(PropertyType.Dart, darts);
             player.SetAmount(PropertyType.Diamond, 100);
             equip?.Invoke(player);
-        });
+        }, person: person);
         game.Until("the event is known", static () => ActivityCenterMgr.Instance.GetActivityData(ActivityName.LuckPool) != null);
         Open(game);
         return game;
@@ -109,6 +109,45 @@ public sealed class LuckyPoolTests
         Assert.All(Pool.Boxs, static box => Assert.Equal(0, box.Uid));
         Agree(game);
         game.CheckLog();
+    }
+
+    /// <summary>Friends see what was won; whoever gives the page up has won all the same.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheGreatPrizeCanBeShared(bool isPosted)
+    {
+        using var game = AtThePools(person: FacebookTestClient.Persons[0]);
+        Host.Current = game.Window;
+        try
+        {
+            Enter(game);
+            game.Tap(Ball(game, 7));
+            game.Until("the prize is shown", () => game.Sees("RewardDisplayBox/Panel/Box"), seconds: 30);
+            game.Until("the box can be opened", static () => GameStateMgr.Instance.InputEnabled);
+            game.Seconds(2);
+            game.Tap("RewardDisplayBox/Panel/Box");
+            game.Until("it can be shared", () => game.Sees("RewardDisplayBox/Panel/Confirm"));
+            game.Seconds(1);
+            game.Tap("RewardDisplayBox/Panel/Share");
+            game.SavePicture("pool-won");
+            game.Tap("RewardDisplayBox/Panel/Confirm");
+            game.Until("the page is there", () => game.Sees("FacebookSharePage/Panel"));
+            game.Seconds(2);
+            game.SavePicture("pool-shared");
+            game.Tap(isPosted ? "Content/Post" : "FacebookSharePage/CloseButton");
+            game.Until("the list is back", () => !game.Sees("FacebookSharePage/Panel") && game.Sees("LuckyPoolPopup/Panel/Content/Frozen"), seconds: 20);
+            game.Seconds(3);
+            var posts = game.Server.Change(Global.UserData.Uid, static player => player.Record<SharedPostsRecord>().Posts);
+            Assert.Equal(isPosted ? ["The great prize is mine!"] : [], posts.Select(static post => post.Title));
+            Assert.All(posts, static post => Assert.NotEmpty(post.Picture));
+            Agree(game);
+            game.CheckLog();
+        }
+        finally
+        {
+            Host.Current = new Host();
+        }
     }
 
     private static long FriendWithABox => Pool.FriendList[0].Uid;

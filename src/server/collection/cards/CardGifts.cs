@@ -126,7 +126,7 @@ public sealed class CardGifts : IFeature
     private static void ThankFor(Player player, long friend)
     {
         List<CardRow> simple = CardTables.Reachable(player).FindAll(card => card.Row.CardType is GuardCardType.NormalCard or GuardCardType.NormalWhite);
-        if (Bots.IsBot(friend) && simple.Count > 0 && player.World.Dice.Next(2) == 0)
+        if (Bots.IsActive(player.World.Player(friend)) && simple.Count > 0 && player.World.Dice.Next(2) == 0)
             Move(player.World.Player(friend), player, simple[player.World.Dice.Next(simple.Count)]);
     }
 

@@ -38,13 +38,13 @@ public sealed class PetFriends : IFeature
     private static JObject List(Player player, Form form)
     {
         PetMailRecord record = player.Record<PetMailRecord>();
-        List<long> friends = Friends.Of(player).Friends;
+        List<Player> friends = Bots.Active(player.World, Friends.Of(player).Friends);
         long now = player.World.Now;
         if (now >= record.NextVisit && friends.Count > 0)
         {
             record.NextVisit = now + VisitEvery;
             Random dice = player.World.Dice;
-            Send(player, friends[dice.Next(friends.Count)], dice.Next(AskHelp, Hit + 1));
+            Send(player, friends[dice.Next(friends.Count)].Uid, dice.Next(AskHelp, Hit + 1));
         }
         return new JObject
         {
@@ -66,7 +66,7 @@ public sealed class PetFriends : IFeature
             Pets.Strengthen(to, pet, HelpEnergy);
     }
 
-    /// <summary>The other inhabitants help at once; players find the request in their own mail.</summary>
+    /// <summary>The other inhabitants help at once, unless they stay away; players find the request in their own mail.</summary>
     private static JObject Ask(Player player, Form form)
     {
         PetMailRecord record = player.Record<PetMailRecord>();
@@ -77,9 +77,9 @@ public sealed class PetFriends : IFeature
             if (!long.TryParse(text, out long uid) || !friends.Contains(uid) || record.Asked.GetValueOrDefault(uid) > now)
                 continue;
             record.Asked[uid] = now + AskEvery;
-            if (Bots.IsBot(uid))
+            if (Bots.IsActive(player.World.Player(uid)))
                 Send(player, uid, Help);
-            else
+            else if (!Bots.IsBot(uid))
                 Send(player.World.Player(uid), player.Uid, AskHelp);
         }
         return [];

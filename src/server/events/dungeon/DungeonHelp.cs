@@ -85,7 +85,7 @@ public sealed class DungeonHelp : IFeature
             throw new Refusal((int)ERROR.ErrInvalidParam);
         foreach (Player friend in friends.Where(static friend => !Bots.IsBot(friend.Uid)))
             Call(player, fight, friend);
-        DungeonNeighbours.Come(player, fight, [.. friends.Where(static friend => Bots.IsBot(friend.Uid))], Pb.DungeonShotScene.DungeonShotSceneFriend);
+        DungeonNeighbours.Come(player, fight, friends.FindAll(Bots.IsActive), Pb.DungeonShotScene.DungeonShotSceneFriend);
     }
 
     /// <summary>A call that has come already is not told again.</summary>

@@ -19,10 +19,10 @@ public static class DungeonNeighbours
             return;
         World world = player.World;
         Clan? clan = Clan.Of(player);
-        long[] others = [.. Friends.Of(player).Friends.Concat(clan?.Record.Members.Keys ?? Enumerable.Empty<long>()).Where(Bots.IsBot)];
-        if (others.Length == 0)
+        List<Player> others = Bots.Active(world, Friends.Of(player).Friends.Concat(clan?.Record.Members.Keys ?? Enumerable.Empty<long>()));
+        if (others.Count == 0)
             return;
-        Player owner = world.Player(others[world.Dice.Next(others.Length)]);
+        Player owner = others[world.Dice.Next(others.Count)];
         DungeonFight fight = Dungeon.Running(owner) ?? BeginWith(owner);
         DungeonHelp.Call(owner, fight, player);
         CallTheWorld(world);
@@ -61,8 +61,8 @@ public static class DungeonNeighbours
         fight.BusyUntil = owner.World.Now + BusySeconds;
         if (Bots.IsBot(owner.Uid))
             Shoot(owner.World, fight.Key, owner.Uid, OwnShots, s_firstShot);
-        else if (!fight.Fighters.Keys.Any(Bots.IsBot) && Friends.Of(owner).Friends.FirstOrDefault(Bots.IsBot) is > 0 and var friend)
-            Shoot(owner.World, fight.Key, friend, SomeShots, s_firstShot);
+        else if (!fight.Fighters.Keys.Any(Bots.IsBot) && Bots.Active(owner.World, Friends.Of(owner).Friends) is [var friend, ..])
+            Shoot(owner.World, fight.Key, friend.Uid, SomeShots, s_firstShot);
     }
 
     /// <summary>Not all who are called have time.</summary>
@@ -82,7 +82,7 @@ public static class DungeonNeighbours
         if ((int?)append["ExtraChatType"] != 2 || Clan.Of(caller) is not { } clan || Dungeon.Running(caller) is not { } fight || fight.Key != (string?)append["dungeonId"])
             return;
         if (fight.ClanCalls++ == 0)
-            Come(caller, fight, [.. clan.Record.Members.Keys.Where(Bots.IsBot).Select(caller.World.Player)], Pb.DungeonShotScene.DungeonShotSceneFamily);
+            Come(caller, fight, Bots.Active(caller.World, clan.Record.Members.Keys), Pb.DungeonShotScene.DungeonShotSceneFamily);
     }
 
     private static void Shoot(World world, string key, long uid, int shots, TimeSpan after) => world.Later(after, () =>

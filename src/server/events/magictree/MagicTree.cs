@@ -100,8 +100,8 @@ public sealed class MagicTree : IFeature
         owner.Give(PropertyType.SnowBall, 10);
         owner.Give(PropertyType.MagicBottle, 1);
         owner.SetAmount(PropertyType.PowerfulPic, 1);
-        if (Friends.Of(owner).Friends is [var friend, ..])
-            Receive(owner, tree, friend, 1);
+        if (Bots.Active(owner.World, Friends.Of(owner).Friends) is [var friend, ..])
+            Receive(owner, tree, friend.Uid, 1);
     }
 
     private static void Receive(Player owner, MagicTreeRecord tree, long friend, int piece)
@@ -196,7 +196,7 @@ public sealed class MagicTree : IFeature
     /// <summary>A friend comes by and takes a present; half of the tree is always left to its owner.</summary>
     public static void Plunder(Player owner)
     {
-        if (Events.Running(owner, Id) == null || Friends.Of(owner).Friends is not { Count: > 0 } friends)
+        if (Events.Running(owner, Id) == null || Bots.Active(owner.World, Friends.Of(owner).Friends) is not { Count: > 0 } friends)
             return;
         MagicTreeRecord tree = Of(owner);
         List<int> full = [.. Enumerable.Range(0, tree.Boxes.Count).Where(i => tree.Boxes[i])];
@@ -204,7 +204,7 @@ public sealed class MagicTree : IFeature
             return;
         Random dice = owner.World.Dice;
         tree.Boxes[full[dice.Next(full.Count)]] = false;
-        Tell(owner, tree, new TreeNews { Kind = 2, Uid = friends[dice.Next(friends.Count)], Time = owner.World.Now });
+        Tell(owner, tree, new TreeNews { Kind = 2, Uid = friends[dice.Next(friends.Count)].Uid, Time = owner.World.Now });
         tree.HasNews = true;
     }
 
@@ -282,7 +282,7 @@ public sealed class MagicTree : IFeature
         Tell(player, tree, new TreeNews { Uid = friend.Uid, Piece = piece, Time = player.World.Now });
         if (!Bots.IsBot(friend.Uid))
             Receive(friend, Of(friend), player.Uid, piece);
-        else if (player.World.Dice.Next(2) == 0)
+        else if (Bots.IsActive(friend) && player.World.Dice.Next(2) == 0)
         {
             Receive(player, tree, friend.Uid, player.World.Dice.Next(1, Kinds));
             player.World.Notify(player.Uid, new JObject { ["msgType"] = Id, ["type"] = "receive" });

@@ -28,6 +28,10 @@ internal sealed class ChatRooms
     public const string World = "1";
 
     private const int PrefixLength = 10, History = 200, LongestText = 300, MostWaiting = 100;
+
+    /// <summary>So many are asked to talk that hardly ever all of them stay away.</summary>
+    private const int Asked = 8;
+
     private const int WorldTalks = 5, ClanTalks = 3, TicksBetweenClanTalks = 3;
     private static readonly TimeSpan s_betweenTalks = TimeSpan.FromMinutes(3), s_thinking = TimeSpan.FromSeconds(3);
 
@@ -122,7 +126,7 @@ internal sealed class ChatRooms
             (said.FType, said.Target) = (FORWARD_TYPE.FORWARD_TYPE_USER, message.Target);
             await Confirm(talker, said);
             await Deliver(said, friend);
-            if (Bots.IsBot(friend))
+            if (_world.Change(() => Bots.IsActive(_world.Player(friend))))
                 Later(() => Deliver(FromBot(friend, Answer(friend, talker.Uid, text)), talker.Uid));
         }
         else if (message.FType == FORWARD_TYPE.FORWARD_TYPE_ROOM && NameOf(message.Target) is var name && talker.Rooms.ContainsKey(name) && MayEnter(talker.Uid, name))
@@ -184,9 +188,13 @@ internal sealed class ChatRooms
         _world.Change(() => ChatWords.Fill(ChatWords.Answer(_world, text), _world.Player(bot), _world.Player(player)));
 
     /// <summary>Two who talk with each other in the room; in a small clan there may be only one, or none.</summary>
-    private long[] Speakers(string room) => _world.Change(() => room == World
-        ? Bots.Random(_world, Random.Shared, 2).Select(static bot => bot.Uid)
-        : Clan.InRoom(_world, room)?.Record.Members.Keys.Where(Bots.IsBot).OrderBy(static _ => Random.Shared.Next()).Take(2) ?? []).ToArray();
+    private long[] Speakers(string room) => _world.Change(() =>
+    {
+        IEnumerable<Player> heard = room == World
+            ? Bots.Random(_world, Random.Shared, Asked).Where(Bots.IsActive)
+            : Bots.Active(_world, Clan.InRoom(_world, room)?.Record.Members.Keys ?? Enumerable.Empty<long>()).OrderBy(static _ => Random.Shared.Next());
+        return heard.Take(2).Select(static bot => bot.Uid).ToArray();
+    });
 
     private async Task Spread(string name, ChatMsg message, Talker? without)
     {

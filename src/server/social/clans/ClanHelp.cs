@@ -107,7 +107,7 @@ public sealed class ClanHelp : IFeature
     public static void SomebodyAsks(Clan clan)
     {
         World world = clan.World;
-        List<Player> others = [.. clan.Record.Members.Keys.Where(Bots.IsBot).Select(world.Player)];
+        List<Player> others = Bots.Active(world, clan.Record.Members.Keys);
         if (others.Count == 0 || others.Exists(static one => Of(one).Requests.Exists(static wish => wish.Got < wish.Need)))
             return;
         Player bot = others[world.Dice.Next(others.Count)];
@@ -224,10 +224,10 @@ public sealed class ClanHelp : IFeature
         ClanRequest? wish = Of(asker).Requests.Find(entry => entry.Id == request);
         if (wish == null || wish.Got >= wish.Need || clan.Member(asker.Uid) == null)
             return false;
-        List<long> willing = [.. clan.Record.Members.Keys.Where(uid => Bots.IsBot(uid) && !wish.Givers.Contains(uid))];
+        List<Player> willing = Bots.Active(asker.World, clan.Record.Members.Keys.Where(uid => !wish.Givers.Contains(uid)));
         if (willing.Count == 0)
             return false;
-        Give(asker.World.Player(willing[asker.World.Dice.Next(willing.Count)]), asker, wish);
+        Give(willing[asker.World.Dice.Next(willing.Count)], asker, wish);
         return wish.Got < wish.Need;
     }
 

@@ -166,7 +166,7 @@ public sealed class Clans : IFeature
     };
 
     /// <summary>The inhabitants come by at different hours, some only every few days.</summary>
-    private static long Away(Player bot) => (bot.Uid * 7919 + bot.World.Now / 3600) % 24 * (bot.Uid % 9 == 0 ? 14400 : 1800);
+    private static long Away(Player bot) => CallBacks.IsAway(bot) ? CallBacks.Absence(bot) : (bot.Uid * 7919 + bot.World.Now / 3600) % 24 * (bot.Uid % 9 == 0 ? 14400 : 1800);
 
     internal static Pb.userInfoBasic Profile(Player player)
     {

@@ -47,6 +47,9 @@ public sealed class CallBacks : IFeature
     public static bool IsAway(Player friend) => Bots.IsBot(friend.Uid) && !Outsiders.IsOne(friend.Uid)
         && (friend.Uid + friend.World.Now / (AbsenceDays * 86400)) % 3 == 0 && friend.Record<AbsenceRecord>().HereUntil < friend.World.Now;
 
+    /// <summary>Seconds since somebody who is away was last seen.</summary>
+    public static long Absence(Player friend) => 86400 + friend.World.Now % (AbsenceDays * 86400);
+
     private static CallBacksRecord Of(Player player)
     {
         CallBacksRecord record = player.Record<CallBacksRecord>();
