@@ -20,7 +20,7 @@ public sealed class Friends : IFeature
 {
     private const int PageSize = 50;
     private const int MostFriends = 200;
-    private const int FirstFriends = 4, FirstRequests = 2, Suggestions = 8;
+    private const int FirstFriends = 3, FirstRequests = 2, Suggestions = 8;
 
     internal const int LinkedAccount = 1;
 
@@ -47,16 +47,21 @@ public sealed class Friends : IFeature
         on.Form(URLs.UserFriendRelationDel, End);
     }
 
-    /// <summary>A newcomer finds a few friends, and a few who would like to be.</summary>
+    /// <summary>A newcomer finds a few friends, one of whom has stopped playing and could do with a call, and a few who would like to be.</summary>
     public static FriendsRecord Of(Player player)
     {
         FriendsRecord record = player.Record<FriendsRecord>();
         if (record.IsSettled || Bots.IsBot(player.Uid))
             return record;
         record.IsSettled = true;
-        long[] others = [.. Bots.Random(player.World, new Random((int)player.Uid), FirstFriends + FirstRequests, player.Uid).Select(bot => bot.Uid)];
-        record.Friends.AddRange(others[..FirstFriends]);
-        record.Requests.AddRange(others[FirstFriends..]);
+        var dice = new Random((int)player.Uid);
+        List<Player> others = Bots.Random(player.World, dice, FirstFriends + FirstRequests, player.Uid);
+        others.ForEach(CallBacks.Stay);
+        record.Friends.AddRange(others.Take(FirstFriends).Select(static friend => friend.Uid));
+        record.Requests.AddRange(others.Skip(FirstFriends).Select(static friend => friend.Uid));
+        Player[] away = [.. Bots.All(player.World).Where(CallBacks.IsAway)];
+        if (away.Length > 0)
+            record.Friends.Add(away[dice.Next(away.Length)].Uid);
         return record;
     }
 
@@ -160,6 +165,8 @@ public sealed class Friends : IFeature
             record.Asked.Remove(friend.Uid);
             if (!record.Friends.Contains(friend.Uid))
                 record.Friends.Add(friend.Uid);
+            if (Bots.IsBot(friend.Uid))
+                CallBacks.Stay(friend);
         }
     }
 

@@ -126,6 +126,30 @@ public sealed class ShareTests : IDisposable
     }
 
     [Fact]
+    public void ThreeInvitationsADayPay()
+    {
+        using var game = GameRun.LoggedIn(energy: 10, person: Ada);
+        game.Seconds(6);
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.Invite, JumpFormType.None, null));
+        foreach (long energy in (long[])[15, 20, 25, 25])
+        {
+            game.Until("people can be invited", () => game.Sees("MissionCenterInviteView/Facebook") && GameRun.CanTap);
+            game.Seconds(1);
+            game.Tap("MissionCenterInviteView/Facebook");
+            game.Until("there are people", () => game.Sees("FacebookPeoplePage/0"));
+            game.Seconds(1);
+            game.Tap("FacebookPeoplePage/0");
+            game.Tap("Content/Send");
+            if (Global.UserData.Energy.Value < energy)
+                game.TakeRewards();
+            game.Seconds(3);
+            Assert.Equal(energy, Global.UserData.Energy.Value);
+        }
+        game.SavePicture("invite-enough");
+        game.CheckLog();
+    }
+
+    [Fact]
     public void AbsentFriendsAreCalledBack()
     {
         using var game = GameRun.LoggedIn(energy: 10, person: Ada, equip: static player =>

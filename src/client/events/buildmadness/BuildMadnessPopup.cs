@@ -19,7 +19,7 @@ public sealed class BuildMadnessPopup : UIWin
     [Child("Panel/Content/List/Content/Levels")] private Node _levelInfoContainer = null!;
     [Child("Panel/Content/List/Content/Level")] private Template _levelInfoTemplate = null!;
     [Child("Panel/Content/List/Content/Bar/Fill")] private UIFillSlicedImage _progressBar = null!;
-    [Child("Panel/Content/List/Content/Marker")] private Node _tips = null!;
+    [Child("Panel/Content/List/Content/Marker")] private Node _tipsTrans = null!;
     [Child("Panel/Content/List/Content/Marker/Text")] private Text _curScoreText = null!;
     private readonly List<BuildMadnessLevelInfo> _levelList = [];
     private readonly List<RewardPreviewItem> _rewardItemList = [];
@@ -27,8 +27,8 @@ public sealed class BuildMadnessPopup : UIWin
     private int _visit;
 
     private static BuildMadnessMgr Madness => BuildMadnessMgr.Instance;
-    private static List<BuildMadnessLevelData> Ladder => Madness.levelDataList;
-    private static float TotalHeight => Math.Max(1, Ladder.Count - 1) * RowHeight;
+    private static List<BuildMadnessLevelData> _levelDataList => Madness.levelDataList;
+    private static float _totalHeight => Math.Max(1, _levelDataList.Count - 1) * RowHeight;
 
     protected override void OnAwake()
     {
@@ -43,7 +43,7 @@ public sealed class BuildMadnessPopup : UIWin
         _countdownText.Content = "";
         if (ActivityCenterMgr.Instance.GetActivityData(ActivityName.BuildMadness) is { LeftSecond: > 0 } activity)
             this.CountDown(_countdownText, () => activity.LeftSecond);
-        if (Madness.buildMadnessData is { } player && Ladder.Count > 0)
+        if (Madness.buildMadnessData is { } player && _levelDataList.Count > 0)
         {
             SetupLevels(player);
             StartRoutine(Climb());
@@ -64,28 +64,28 @@ public sealed class BuildMadnessPopup : UIWin
     {
         if (Madness.GetBuildScoreInfo() is { } points)
             (_hammerText.Content, _spannerText.Content) = (StringUtils.Format("={0}", points.BuildingScore), StringUtils.Format("={0}", points.RepaireScore));
-        new RewardData(Ladder[^1].rewardList).ShowByAutoLoadPreviewItem(_rewardItemTemplate, _finalRewardContainer, _rewardItemList);
+        new RewardData(_levelDataList[^1].rewardList).ShowByAutoLoadPreviewItem(_rewardItemTemplate, _finalRewardContainer, _rewardItemList);
         SetFinalText();
         // The highest level is the great prize above the list.
-        _levelList.Fit(_levelInfoTemplate, _levelInfoContainer, [.. Ladder.SkipLast(1).Reverse()], (row, level) => row.SetData(level, player.awardLevel));
-        _scroll.Content!.SetSize((_scroll.Content.Width, TotalHeight));
-        ShowScore(player.awardLevel == 0 ? 0 : Ladder[(int)Math.Min(player.awardLevel, Ladder.Count) - 1].totalLevelScore);
+        _levelList.Fit(_levelInfoTemplate, _levelInfoContainer, [.. _levelDataList.SkipLast(1).Reverse()], (row, level) => row.SetData(level, player.awardLevel));
+        _scroll.Content!.SetSize((_scroll.Content.Width, _totalHeight));
+        ShowScore(player.awardLevel == 0 ? 0 : _levelDataList[(int)Math.Min(player.awardLevel, _levelDataList.Count) - 1].totalLevelScore);
     }
 
     private void SetFinalText()
     {
-        long score = Madness.buildMadnessData!.score, all = Ladder[^1].totalLevelScore;
+        long score = Madness.buildMadnessData!.score, all = _levelDataList[^1].totalLevelScore;
         _finalRewardText.Content = score >= all ? Language.GetText("BuildMadness.MainEntrance.Finish") : StringUtils.Format("{0}/{1}", score, all);
     }
 
     /// <summary>How high a score stands: each level in the middle of its row, the last one at the top.</summary>
     private static float HeightOf(float score)
     {
-        int reached = Ladder.FindLastIndex(level => level.totalLevelScore <= score) + 1;
-        if (reached >= Ladder.Count)
-            return TotalHeight;
-        var next = Ladder[reached];
-        float from = reached == 0 ? 0 : (reached - .5f) * RowHeight, to = reached == Ladder.Count - 1 ? TotalHeight : (reached + .5f) * RowHeight;
+        int reached = _levelDataList.FindLastIndex(level => level.totalLevelScore <= score) + 1;
+        if (reached >= _levelDataList.Count)
+            return _totalHeight;
+        var next = _levelDataList[reached];
+        float from = reached == 0 ? 0 : (reached - .5f) * RowHeight, to = reached == _levelDataList.Count - 1 ? _totalHeight : (reached + .5f) * RowHeight;
         return from + (to - from) * (score - (next.totalLevelScore - next.needScore)) / Math.Max(1, next.needScore);
     }
 
@@ -95,10 +95,10 @@ public sealed class BuildMadnessPopup : UIWin
     {
         _score = score;
         float height = HeightOf(score);
-        _progressBar.sliceFillAmount = height / TotalHeight;
-        _tips.AnchoredPosition = (_tips.AnchoredPosition.X, Math.Clamp(height, 26, TotalHeight - 26));
+        _progressBar.sliceFillAmount = height / _totalHeight;
+        _tipsTrans.AnchoredPosition = (_tipsTrans.AnchoredPosition.X, Math.Clamp(height, 26, _totalHeight - 26));
         _curScoreText.Content = ((long)score).ToString(CultureInfo.InvariantCulture);
-        float hidden = TotalHeight - _scroll.Node.Height;
+        float hidden = _totalHeight - _scroll.Node.Height;
         _scroll.VerticalNormalizedPosition = hidden > 0 ? Math.Clamp((height - _scroll.Node.Height / 2) / hidden, 0, 1) : 0;
     }
 
@@ -110,7 +110,7 @@ public sealed class BuildMadnessPopup : UIWin
         yield return Yielders.GetWaitForSeconds(AwardSeconds);
         yield return Wait.Until(() => isBack);
         SetFinalText();
-        while (Ladder.Find(static level => level.level > Madness.buildMadnessData!.awardLevel) is { } next && next.totalLevelScore <= Madness.buildMadnessData!.score)
+        while (_levelDataList.Find(static level => level.level > Madness.buildMadnessData!.awardLevel) is { } next && next.totalLevelScore <= Madness.buildMadnessData!.score)
         {
             yield return ClimbTo(next.totalLevelScore);
             EventCenter.Invoke(EventNames.BuildingMadnessStatusChange, new LevelStatusPrama(next.level, LevelInfoStatus.Complete));

@@ -47,6 +47,13 @@ public sealed class CallBacks : IFeature
     public static bool IsAway(Player friend) => Bots.IsBot(friend.Uid) && !Outsiders.IsOne(friend.Uid)
         && (friend.Uid + friend.World.Now / (AbsenceDays * 86400)) % 3 == 0 && friend.Record<AbsenceRecord>().HereUntil < friend.World.Now;
 
+    /// <summary>Whoever has just made friends does not leave at once.</summary>
+    public static void Stay(Player friend)
+    {
+        AbsenceRecord record = friend.Record<AbsenceRecord>();
+        record.HereUntil = Math.Max(record.HereUntil, friend.World.Now + AbsenceDays * 86400L);
+    }
+
     /// <summary>Seconds since somebody who is away was last seen.</summary>
     public static long Absence(Player friend) => 86400 + friend.World.Now % (AbsenceDays * 86400);
 

@@ -1,0 +1,151 @@
+using Snoutkin.Engine;
+using Snoutkin.Server;
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>Builders, party guests, seafarers and buyers on a line that fails one time in five, with a restart in the middle.</summary>
+public sealed class BuildersOnABadLineTests
+{
+    private const string Party = "SnoutkinPartyLotteryPanel/";
+
+    private static void PlayThrough(GameRun game, int seed, Action<GameRun, BadLine, Random> step, Func<Player, (string, long, long)[]> compare, float seconds = 45)
+    {
+        var dice = new Random(seed);
+        BadLine line = null!;
+        line = new BadLine(game, seed, () => step(game, line, dice));
+        line.PlayOn(seconds);
+        line.Restart();
+        line.PlayOn(seconds);
+        line.Rest(compare);
+    }
+
+    private static GameRun Start(string id, Action<Player, int> equip, long coins = 80_000_000) => GameRun.LoggedIn(coins: coins, equip: player =>
+    {
+        player.Record<IslandRecord>().Id = 4;
+        Events.Start(player, id, 86400);
+        player.SetAmount(PropertyType.Diamond, 5000);
+        equip(player, Events.Running(player, id)!.Run);
+    });
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void EveryBuildCountsOnce(int seed)
+    {
+        using var game = Start(BuildMadness.Id, static (_, _) => { });
+        PlayThrough(game, seed, static (game, line, dice) =>
+        {
+            if (line.Tap("BuildMadnessPopup/Panel/CloseButton") || !GameRun.CanTap)
+                return;
+            if (GameSceneController.Instance.CurrentSceneType == GameSceneType.Wheel)
+            {
+                game.Key(Key.Right);
+                return;
+            }
+            string[] offers = [.. from part in Enumerable.Range(1, 5) from level in Enumerable.Range(1, 5) select $"{part}0{level}/Button"];
+            dice.Shuffle(offers);
+            if (!line.Tap(offers))
+                line.Tap("UIBuildButton/Button");
+        }, static player =>
+        {
+            BuildMadnessRecord record = player.Record<BuildMadnessRecord>();
+            Assert.True(record.Score > 50, "hardly anything was built");
+            return
+            [
+                ("points", record.Score, BuildMadnessMgr.Instance.buildMadnessData!.score), ("levels paid", record.Paid, BuildMadnessMgr.Instance.buildMadnessData.awardLevel),
+                ("stars", player.Record<IslandRecord>().Stars, Global.UserData.Star.Value),
+            ];
+        });
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void EveryPackIsPaidAndDeliveredOnce(int seed)
+    {
+        string[] packs = [DailyPackage.Id, HolidayPackage.Id, ThemePacks.Id, ChoiceOfPacks.Id];
+        using var game = Start(DailyPackage.Id, (player, _) =>
+        {
+            foreach (string id in packs)
+                Events.Start(player, id, 86400);
+        });
+        PlayThrough(game, seed, (_, line, dice) =>
+        {
+            string[] offers = ["DailyPackagePopup/Panel/Buy", "Stage1/Buy", "Stage2/Buy", "Stage3/Buy", "ChooseOnePopup/Panel/Content/Packs/Pack0/Buy", "ChooseOnePopup/Panel/Content/Packs/Pack2/Buy"];
+            dice.Shuffle(offers);
+            if (UIManager.Instance.GetTopWinID() is not (WinID.None or WinID.UIPackCollect) && (dice.Next(3) == 0 || !line.Tap(offers)))
+                game.Key(Key.Escape);
+            else if (!line.Tap([.. packs.OrderBy(_ => dice.Next()).Select(static id => $"UIPackCollect/{id}/Panel/Button")]) && GameRun.CanTap)
+                line.Tap("packCollect/Panel/Button");
+        }, static _ => []);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void EveryDrawOfThePartyPaysOnce(int seed)
+    {
+        using var game = Start(Server.Party.Id, static (player, run) =>
+        {
+            player.SetAmount(PropertyType.SnoutkinPartyCoin, 400);
+            PartyRecord party = player.Record<PartyRecord>();
+            (party.Run, party.Present) = (run, player.World.Now / 86400);
+        });
+        PlayThrough(game, seed, static (game, line, dice) =>
+        {
+            if (!UIManager.Instance.IsWinOpened(WinID.SnoutkinPartyLotteryPanel))
+                Open(JumpType.SnoutkinParty);
+            else if (UIManager.Instance.GetTopWinID() != WinID.SnoutkinPartyLotteryPanel || dice.Next(12) == 0)
+                game.Key(Key.Escape);
+            else if (dice.Next(3) > 0)
+                line.Tap(Party + "Ten");
+            else if (game.Sees(Party + "Track/Bar/Marks"))
+                game.Tap(EngineRun.PlaceOf(game.Get(Party + "Track/Bar/Marks").Children[dice.Next(3)].Find("Present")!));
+        }, static player =>
+        {
+            PartyRecord party = player.Record<PartyRecord>();
+            Assert.True(party.Progress > 20, "hardly anything was drawn");
+            SnoutkinPartyData data = SnoutkinPartyMgr.Instance.snoutkinPartyData!;
+            return [("draws", party.Progress, data.Progress), ("luck", party.Luck, data.Luck)];
+        });
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void TheVoyageGoesOnStepByStep(int seed)
+    {
+        using var game = Start(SnoutAdventure.Id, static (player, run) =>
+        {
+            SnoutAdventureRecord voyage = player.Record<SnoutAdventureRecord>();
+            (voyage.Run, voyage.Home, voyage.IsWelcomed) = (run, 4, true);
+            voyage.Parts = [.. Enumerable.Range(1, 5).Select(static part => new SnoutAdventurePart { Level = part == 5 ? 3 : 5 })];
+        });
+        PlayThrough(game, seed, static (game, line, dice) =>
+        {
+            if (game.Sees("ScreenTransitionCloud"))
+                return;
+            if (game.Sees("UISnoutAdventureBuildOrbelleView"))
+            {
+                Node part = game.Get("Parts/Content").Children[dice.Next(5)];
+                foreach (string button in (string[])["RepairButton", "BuildButton"])
+                    if (part.Find(button) is { IsActive: true } node)
+                        game.Tap(EngineRun.PlaceOf(node));
+                if (dice.Next(15) == 0)
+                    game.Key(Key.Escape);
+            }
+            else if (game.Sees("UISnoutAdventureMainPanel"))
+                game.Tap(EngineRun.PlaceOf(game.Get("Content/Map/Slots").Children[Math.Min(9, SnoutAdventureMgr.Instance.AdventureData!.CurPos)].Children[0]));
+            else if (GameRun.CanTap)
+                Open(JumpType.SnoutAdventure);
+        }, static player =>
+        {
+            SnoutAdventureRecord voyage = player.Record<SnoutAdventureRecord>();
+            Assert.True(voyage.Pos > 0, "the boat has not left");
+            return [("stop", voyage.Pos, SnoutAdventureMgr.Instance.AdventureData!.CurPos)];
+        }, seconds: 60);
+    }
+
+    private static void Open(JumpType where) => CoroutineProxy.Start(JumpInfoHelper.Jump(where, JumpFormType.MainEntrance, null));
+}
