@@ -36,7 +36,7 @@ public sealed class BuildersOnABadLineTests
         using var game = Start(BuildMadness.Id, static (_, _) => { });
         PlayThrough(game, seed, static (game, line, dice) =>
         {
-            if (line.Tap("BuildMadnessPopup/Panel/CloseButton") || !GameRun.CanTap)
+            if (line.Tap("BuildMadnessPopup/Panel/CloseButton"))
                 return;
             if (GameSceneController.Instance.CurrentSceneType == GameSceneType.Wheel)
             {
@@ -100,8 +100,8 @@ public sealed class BuildersOnABadLineTests
                 game.Key(Key.Escape);
             else if (dice.Next(3) > 0)
                 line.Tap(Party + "Ten");
-            else if (game.Sees(Party + "Track/Bar/Marks"))
-                game.Tap(EngineRun.PlaceOf(game.Get(Party + "Track/Bar/Marks").Children[dice.Next(3)].Find("Present")!));
+            else if (game.Find(Party + "Track/Bar/Marks") is { Children.Count: > 0 } marks)
+                game.Tap(EngineRun.PlaceOf(marks.Children[dice.Next(marks.Children.Count)].Find("Present")!));
         }, static player =>
         {
             PartyRecord party = player.Record<PartyRecord>();
