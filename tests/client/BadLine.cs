@@ -10,103 +10,116 @@ namespace Snoutkin.Client.Tests;
 /// sides count the same.
 /// </summary>
 /// <param name="play">Takes one step in the event.</param>
-public sealed class BadLine
+/// <param name="tell">Hears which windows the player sees.</param>
+public sealed class BadLine(GameRun game, Action play, Action<string>? tell = null)
 {
     /// <summary>No show holds input off for so long.</summary>
-    private const float LongestHold = 45, BetweenSteps = .4f;
+    private const float LongestHold = 40, BetweenSteps = .4f;
 
     private static readonly Fault[] s_ways = [new(FaultKind.Refuse, 5002), new(FaultKind.LoseAnswer), new(FaultKind.Ignore), new(FaultKind.Late, 3)];
 
-    private readonly GameRun _game;
-    private readonly Action _play;
     private double _lastFree = GameTime.Now, _nextStep;
     private bool _isInGame = true;
+    private string _seen = "";
 
-    public BadLine(GameRun game, int seed, Action play)
-    {
-        (_game, _play) = (game, play);
-        // Commands of the game and forms; heartbeats and the way into the game have tests of their own.
-        game.Faults.AtRandom(.2, seed, what => _isInGame && what != $"{(int)CMD.GameHeartbeatReq}" && !what.StartsWith("broadcast", StringComparison.Ordinal) && !what.Contains('.'), s_ways);
-    }
+    /// <summary>Commands of the game and forms; heartbeats and the way into the game have tests of their own.</summary>
+    public void Spoil(int seed) => game.Faults.AtRandom(.2, seed,
+        what => _isInGame && what != $"{(int)CMD.GameHeartbeatReq}" && !what.StartsWith("broadcast", StringComparison.Ordinal) && !what.Contains('.'), s_ways);
 
     public void PlayOn(float seconds)
     {
         double end = GameTime.Now + seconds;
-        _game.Until("the evening goes on", () =>
+        game.Until("the evening goes on", () =>
         {
-            Step(_play);
+            Step(play);
             return GameTime.Now >= end;
-        }, seconds: seconds + 10);
+        }, seconds: seconds + 60);
     }
 
-    private void Step(Action play)
+    private void Step(Action next)
     {
         if (GameStateMgr.Instance.InputEnabled)
             _lastFree = GameTime.Now;
         else if (GameTime.Now - _lastFree > LongestHold)
-            Assert.Fail($"input stays off: {GameStateMgr.Instance.InputEnabled}");
+            Assert.Fail($"input stays off: {GameStateMgr.Instance.InputEnabled.Describe()}");
         if (GameTime.Now < _nextStep || !GameStateMgr.Instance.InputEnabled)
             return;
-        _nextStep = GameTime.Now + BetweenSteps;
-        if (!_game.TakeReward() && !RewardMgr.Instance.IsDisplayingReward && !Tap("UICommonDialogSnout/Panel/Content/Confirm", "SnoutTipsDialog/Panel/Content/Confirm", "BottomTip/Content/Confirm"))
-            play();
+        Pause(BetweenSteps);
+        string seen = $"{UIManager.Instance.GetTopWinID()}{(RewardMgr.Instance.IsDisplayingReward ? ", a prize" : "")}{(GuideMgr.Instance.IsGuiding() ? ", a guide" : "")}";
+        if (seen != _seen)
+            tell?.Invoke($"{GameTime.Now:0} s: {_seen = seen}");
+        if (game.TakeReward() || RewardMgr.Instance.IsDisplayingReward || Tap("UICommonDialogSnout/Confirm", "SnoutTipsDialog/Confirm", "UISimpleWin/CloseButton", "BottomTip/Content/Confirm"))
+            return;
+        if (UIManager.Instance.IsWinOpened(WinID.QuickStorePopup))
+            game.Key(Key.Escape);
+        else
+            next();
     }
 
-    /// <summary>The first of these that is in sight.</summary>
+    /// <summary>The player looks on for a moment.</summary>
+    public void Pause(float seconds) => _nextStep = GameTime.Now + seconds;
+
+    /// <summary>Taps the first of these that is in sight, whatever lies over it.</summary>
     public bool Tap(params ReadOnlySpan<string> buttons)
     {
         foreach (string button in buttons)
-            if (_game.Sees(button))
+            if (game.Find(button) is { } node)
             {
-                _game.Tap(EngineRun.PlaceOf(_game.Get(button)));
+                game.Tap(EngineRun.PlaceOf(node));
                 return true;
             }
         return false;
     }
 
-    /// <summary>The player closes the program and comes back. The way in is a good one.</summary>
-    public void Restart()
+    /// <summary>The way back into the game is a good one.</summary>
+    public void Leave(Action leave)
     {
         _isInGame = false;
-        _game.Restart();
-        _game.LogIn();
+        leave();
+        game.LogIn();
         _isInGame = true;
         (_lastFree, _nextStep) = (GameTime.Now, 0);
     }
 
-    /// <summary>The line is good again, and all windows are closed.</summary>
-    /// <param name="compare">What the event itself counts: a name, the server's number, the client's.</param>
-    public void Rest(Func<Player, (string, long, long)[]> compare)
+    /// <summary>The line is good again, and nothing more is done than to leave all windows.</summary>
+    public void Rest()
     {
-        _game.Faults.Clear();
-        double busy = GameTime.Now;
-        _game.Until("all has come to rest", () =>
+        game.Faults.Clear();
+        double quietSince = GameTime.Now;
+        game.Until("all has come to rest", () =>
         {
             Step(() =>
             {
-                if (UIManager.Instance.GetTopWinID() != WinID.None)
-                    _game.Key(Key.Escape);
+                if (!GameRun.CanTap || UIManager.Instance.GetTopWinID() != WinID.None)
+                    game.Key(Key.Escape);
             });
-            if (!GameRun.CanTap || RewardMgr.Instance.IsDisplayingReward || RewardMgr.Instance.IsPlayingReward || UIManager.Instance.GetTopWinID() != WinID.None)
-                busy = GameTime.Now;
-            return GameTime.Now - busy > 5;
+            if (!GameRun.CanTap || RewardMgr.Instance.IsDisplayingReward || RewardMgr.Instance.IsPlayingReward)
+                quietSince = GameTime.Now;
+            return GameTime.Now - quietSince > 5;
         }, seconds: 120);
+    }
+
+    /// <param name="compare">What the event itself counts: a name, the server's number, the client's.</param>
+    /// <param name="isReady">Whether the client has had a chance to know.</param>
+    public void Agree(Func<Player, (string, long, long)[]> compare, Func<bool>? isReady = null)
+    {
         string differences = "";
         try
         {
-            _game.Until("both sides agree", () => GameTime.Frame % 45 == 0 && (differences = Differences(compare)).Length == 0, seconds: 60);
+            game.Until("both sides agree", () => GameTime.Frame % 45 == 0 && !game.TakeReward() && isReady?.Invoke() != false && (differences = Differences(compare)).Length == 0, seconds: 60);
         }
         catch (RunException)
         {
-            Assert.Fail(differences);
+            Assert.Fail("After the evening: " + differences);
         }
     }
 
-    private string Differences(Func<Player, (string, long, long)[]> compare) => _game.Server.Change(Global.UserData.Uid, player =>
+    private string Differences(Func<Player, (string, long, long)[]> compare) => game.Server.Change(Global.UserData.Uid, player =>
     {
         var counts = compare(player).ToList();
         foreach (PropertyType type in player.Record<PurseRecord>().Amounts.Keys.Order())
-            if (PropertyNames.GetPropertyName(type) is { Length: > 0 } name)
+            // The treasure draw counts its own things by itself.
+            if (type is not (PropertyType.TreasureDrawBell or PropertyType.TreasureDrawTrophy or PropertyType.TreasureDrawLamp) && PropertyNames.GetPropertyName(type) is { Length: > 0 } name)
             {
                 counts.Add((name, player.Amount(type), Global.UserData.GetUserPropertyData(name).Value));
                 counts.Add((name + " on the screen", player.Amount(type), Global.UserData.GetUserPropertyData(name).ValueOnShow));

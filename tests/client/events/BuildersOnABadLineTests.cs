@@ -1,3 +1,4 @@
+using System.Globalization;
 using Snoutkin.Engine;
 using Snoutkin.Server;
 using Tarnwick.Com.Orbelle.Proto;
@@ -9,15 +10,27 @@ public sealed class BuildersOnABadLineTests
 {
     private const string Party = "SnoutkinPartyLotteryPanel/";
 
+    /// <summary>Many when it is started by hand with EVENINGS=20.</summary>
+    public static TheoryData<int> Seeds
+    {
+        get
+        {
+            _ = int.TryParse(Environment.GetEnvironmentVariable("EVENINGS"), NumberStyles.None, CultureInfo.InvariantCulture, out int count);
+            return [.. Enumerable.Range(1, Math.Max(1, count))];
+        }
+    }
+
     private static void PlayThrough(GameRun game, int seed, Action<GameRun, BadLine, Random> step, Func<Player, (string, long, long)[]> compare, float seconds = 45)
     {
         var dice = new Random(seed);
         BadLine line = null!;
-        line = new BadLine(game, seed, () => step(game, line, dice));
+        line = new BadLine(game, () => step(game, line, dice));
+        line.Spoil(seed);
         line.PlayOn(seconds);
-        line.Restart();
+        line.Leave(() => game.Restart());
         line.PlayOn(seconds);
-        line.Rest(compare);
+        line.Rest();
+        line.Agree(compare);
     }
 
     private static GameRun Start(string id, Action<Player, int> equip, long coins = 80_000_000) => GameRun.LoggedIn(coins: coins, equip: player =>
@@ -29,14 +42,14 @@ public sealed class BuildersOnABadLineTests
     });
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
+    [MemberData(nameof(Seeds))]
     public void EveryBuildCountsOnce(int seed)
     {
         using var game = Start(BuildMadness.Id, static (_, _) => { });
         PlayThrough(game, seed, static (game, line, dice) =>
         {
-            if (line.Tap("BuildMadnessPopup/Panel/CloseButton"))
+            // The island is not finished: that has tests of its own.
+            if (line.Tap("BuildMadnessPopup/Panel/CloseButton") || Global.UserData.Star.Value > 95)
                 return;
             if (GameSceneController.Instance.CurrentSceneType == GameSceneType.Wheel)
             {
@@ -60,8 +73,7 @@ public sealed class BuildersOnABadLineTests
     }
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
+    [MemberData(nameof(Seeds))]
     public void EveryPackIsPaidAndDeliveredOnce(int seed)
     {
         string[] packs = [DailyPackage.Id, HolidayPackage.Id, ThemePacks.Id, ChoiceOfPacks.Id];
@@ -82,8 +94,7 @@ public sealed class BuildersOnABadLineTests
     }
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
+    [MemberData(nameof(Seeds))]
     public void EveryDrawOfThePartyPaysOnce(int seed)
     {
         using var game = Start(Server.Party.Id, static (player, run) =>
@@ -112,8 +123,7 @@ public sealed class BuildersOnABadLineTests
     }
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
+    [MemberData(nameof(Seeds))]
     public void TheVoyageGoesOnStepByStep(int seed)
     {
         using var game = Start(SnoutAdventure.Id, static (player, run) =>

@@ -13,11 +13,7 @@ namespace Snoutkin.Client.Tests;
 /// </summary>
 public sealed class LuckOnABadLineTests(ITestOutputHelper output)
 {
-    /// <summary>No show of these events holds input off for so long.</summary>
-    private const float LongestHold = 40;
     private const long Plenty = 1000;
-
-    private static readonly Fault[] s_ways = [new(FaultKind.Refuse, 5002), new(FaultKind.LoseAnswer), new(FaultKind.Ignore), new(FaultKind.Late, 3)];
 
     /// <summary>An event, and what somebody does who sees its windows.</summary>
     /// <param name="Play">Takes one step.</param>
@@ -110,7 +106,8 @@ public sealed class LuckOnABadLineTests(ITestOutputHelper output)
             player.SetAmount(PropertyType.Diamond, Plenty);
             luck.Equip(player);
         });
-        var line = new BadLine(game, luck, output.WriteLine);
+        BadLine line = null!;
+        line = new BadLine(game, () => PlayOrOpen(game, luck, line), output.WriteLine);
         line.Spoil(seed);
         line.PlayOn(40);
         for (int i = 0; i < 4; i++)
@@ -124,124 +121,35 @@ public sealed class LuckOnABadLineTests(ITestOutputHelper output)
         line.PlayOn(10 + dice.NextSingle() * 8);
         line.Leave(() => game.Restart());
         line.PlayOn(10 + dice.NextSingle() * 8);
-        line.Agree(isRunning: true);
+        line.Rest();
+        // It says what it counts as soon as it is opened.
+        Open(luck);
+        line.Agree(luck.Compare, () => Array.Exists(luck.Windows, UIManager.Instance.IsWinOpened));
         line.Spoil(seed + 100);
         // The client hears of the time with its next list of events.
         game.Server.Change(Global.UserData.Uid, player => Events.Running(player, id)!.Until = player.World.Now + 60);
         line.Leave(() => game.Restart());
         line.PlayOn(80);
-        line.Agree(isRunning: false);
+        line.Rest();
+        line.Agree(static _ => []);
     }
 
-    private sealed class BadLine(GameRun game, Luck luck, Action<string> tell)
+    private static void PlayOrOpen(GameRun game, Luck luck, BadLine line)
     {
-        private double _lastFree = GameTime.Now, _nextStep;
-        private bool _isInGame = true;
-        private string _seen = "";
-
-        /// <summary>Commands of the game and forms; heartbeats and the way into the game have tests of their own.</summary>
-        public void Spoil(int seed) => game.Faults.AtRandom(.2, seed,
-            what => _isInGame && what != $"{(int)CMD.GameHeartbeatReq}" && !what.StartsWith("broadcast", StringComparison.Ordinal) && !what.Contains('.'), s_ways);
-
-        private static ActivityData? Event(string id) => ActivityCenterMgr.Instance.GetActivityData(id);
-
-        public void PlayOn(float seconds)
+        if (Array.Exists(luck.Windows, UIManager.Instance.IsWinOpened))
+            luck.Play(game);
+        else if (ActivityCenterMgr.Instance.GetActivityData(luck.Id) is { IsActive: true })
         {
-            double end = GameTime.Now + seconds;
-            game.Until("the evening goes on", () =>
-            {
-                Step(plays: true);
-                return GameTime.Now >= end;
-            }, seconds: seconds + 60);
+            line.Pause(3);
+            Open(luck);
         }
+    }
 
-        private void Step(bool plays)
-        {
-            if (GameStateMgr.Instance.InputEnabled)
-                _lastFree = GameTime.Now;
-            else if (GameTime.Now - _lastFree > LongestHold)
-                Assert.Fail($"input stays off: {GameStateMgr.Instance.InputEnabled.Describe()}");
-            if (GameTime.Now < _nextStep || !GameStateMgr.Instance.InputEnabled)
-                return;
-            _nextStep = GameTime.Now + .4;
-            string seen = $"{UIManager.Instance.GetTopWinID()}{(RewardMgr.Instance.IsDisplayingReward ? ", a prize" : "")}{(GuideMgr.Instance.IsGuiding() ? ", a guide" : "")}";
-            if (seen != _seen)
-                tell($"{GameTime.Now:0} s: {_seen = seen}");
-            if (game.TakeReward() || RewardMgr.Instance.IsDisplayingReward || Tap(game, "UICommonDialogSnout/Confirm", "UISimpleWin/CloseButton", "BottomTip/Content/Confirm"))
-                return;
-            if (UIManager.Instance.IsWinOpened(WinID.QuickStorePopup) || (!plays && !GameRun.CanTap))
-                game.Key(Key.Escape);
-            else if (plays && Array.Exists(luck.Windows, UIManager.Instance.IsWinOpened))
-                luck.Play(game);
-            else if (plays && Event(luck.Id) is { IsActive: true })
-                Open();
-        }
-
-        private void Open()
-        {
-            _nextStep = GameTime.Now + 3;
-            if (luck.Id == ActivityName.LuckPool)
-                CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.LuckyPool, JumpFormType.None, null));
-            else
-                Event(luck.Id)!.OnEntranceClick();
-        }
-
-        /// <summary>The way back into the game is a good one.</summary>
-        public void Leave(Action leave)
-        {
-            _isInGame = false;
-            leave();
-            game.LogIn();
-            _isInGame = true;
-            (_lastFree, _nextStep) = (GameTime.Now, 0);
-        }
-
-        private void Rest()
-        {
-            double quietSince = GameTime.Now;
-            game.Until("all has come to rest", () =>
-            {
-                Step(plays: false);
-                if (!GameRun.CanTap || RewardMgr.Instance.IsDisplayingReward || RewardMgr.Instance.IsPlayingReward)
-                    quietSince = GameTime.Now;
-                return GameTime.Now - quietSince > 5;
-            }, seconds: 120);
-        }
-
-        /// <param name="isRunning">The event is there too, and says what it counts as soon as it is opened.</param>
-        public void Agree(bool isRunning)
-        {
-            game.Faults.Clear();
-            Rest();
-            if (isRunning)
-                Open();
-            string differences = "";
-            try
-            {
-                game.Until("both sides agree", () =>
-                {
-                    if (GameTime.Frame % 45 != 0 || game.TakeReward())
-                        return false;
-                    return (!isRunning || Array.Exists(luck.Windows, UIManager.Instance.IsWinOpened)) && (differences = Differences(isRunning)).Length == 0;
-                }, seconds: 60);
-            }
-            catch (RunException)
-            {
-                Assert.Fail("After the evening: " + differences);
-            }
-        }
-
-        private string Differences(bool isRunning) => game.Server.Change(Global.UserData.Uid, player =>
-        {
-            var counts = isRunning ? luck.Compare(player).ToList() : [];
-            foreach (PropertyType type in player.Record<PurseRecord>().Amounts.Keys.Order())
-                // The draw counts its own things by itself.
-                if (type is not (PropertyType.TreasureDrawBell or PropertyType.TreasureDrawTrophy or PropertyType.TreasureDrawLamp) && PropertyNames.GetPropertyName(type) is { Length: > 0 } name)
-                {
-                    counts.Add((name, player.Amount(type), Global.UserData.GetUserPropertyData(name).Value));
-                    counts.Add((name + " on the screen", player.Amount(type), Global.UserData.GetUserPropertyData(name).ValueOnShow));
-                }
-            return string.Join('\n', counts.Where(static count => count.Item2 != count.Item3));
-        });
+    private static void Open(Luck luck)
+    {
+        if (luck.Id == ActivityName.LuckPool)
+            CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.LuckyPool, JumpFormType.None, null));
+        else
+            ActivityCenterMgr.Instance.GetActivityData(luck.Id)!.OnEntranceClick();
     }
 }
