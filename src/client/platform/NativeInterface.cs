@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Snoutkin.Client;
 
-/// <summary>What the game asks of the system it runs on. A desktop has neither push tokens nor a phone's data and apps.</summary>
+/// <summary>What the game asks of the system it runs on. A desktop has neither a phone's data nor its apps.</summary>
 public static class NativeInterface
 {
     public static string GetVersionName() => "10.0.0";
@@ -39,7 +39,7 @@ public static class NativeInterface
 
     public static string GetOpenUDID() => "";
     public static void RequestFullScreen() { }
-    public static void RegisterNotify() { }
+    public static void RegisterNotify() => FireBaseMessageHelper.InitializeService();
 
     public static void KeepOrder(string orderId, PayType way) => OpenOrders.Keep(orderId, way);
     public static void ForgetOrder(string orderId) => OpenOrders.Forget(orderId);
