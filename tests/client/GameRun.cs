@@ -17,6 +17,7 @@ public sealed class GameRun : EngineRun
 
     private readonly string _folder = Directory.CreateTempSubdirectory("snoutkin-game-").FullName;
     private readonly Window _window;
+    private readonly Answers _answers;
     private Action<Player>? _equip = static _ => { };
 
     /// <param name="neighbours">Let other players attack and raid by themselves.</param>
@@ -38,6 +39,7 @@ public sealed class GameRun : EngineRun
             Seed = 7,
             Time = Clock,
         }).GetAwaiter().GetResult();
+        _answers = new Answers(() => Server);
         DataFolder.Use(Path.Combine(_folder, "client"));
         DevicePrefs.DeleteAll();
         DevicePrefs.SetInt(PrefsKeys.AgreedPolicy, 1);
@@ -79,9 +81,6 @@ public sealed class GameRun : EngineRun
     /// <summary>Its faults make any request go wrong.</summary>
     public GameServer Server { get; }
     public Faults Faults => Server.Faults;
-
-    /// <summary>Milliseconds that an answer may take in each frame; without them the game's time would run ahead of every answer.</summary>
-    public int Patience { get; set; } = 6;
 
     /// <summary>A guest in the main scene, with nothing in the way.</summary>
     /// <param name="person">Who signs in with an account; without one it is a guest.</param>
@@ -221,13 +220,9 @@ public sealed class GameRun : EngineRun
         BuiltInText.Replace(GameConfigText, config.ToString());
     }
 
-    /// <summary>All that the server will say before the clock goes on has been said, or waits for the next frame.</summary>
-    private bool HasAllAnswers() => WebRequest.Running <= Server.WithheldForms && (MainThread.HasWork || GameManager.Instance?.gameSocket is not { } socket
-        || (!socket.IsConnecting && socket.Awaited.All(reply => reply == GameSocket.HeartPacketSeqRSP || Server.Withholds(reply))));
-
     protected override void BeforeFrame()
     {
-        SpinWait.SpinUntil(HasAllAnswers, Patience);
+        _answers.Wait();
         // The account exists from the first answer on, the game reads it with the second.
         if (_equip == null || !long.TryParse(GameManager.Instance?.accPreLogin?.UID, out long uid))
             return;

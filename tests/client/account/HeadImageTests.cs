@@ -5,6 +5,7 @@ namespace Snoutkin.Client.Tests;
 public sealed class HeadImageTests : PictureTest
 {
     private readonly PictureServer _server = new();
+    private readonly Patience _patience = new();
     private readonly string _folder = Directory.CreateTempSubdirectory("snoutkin-heads-").FullName;
 
     public HeadImageTests()
@@ -16,7 +17,7 @@ public sealed class HeadImageTests : PictureTest
         Until("the pictures are there", static () => Global.GetHead(0) != null);
     }
 
-    protected override void BeforeFrame() => SpinWait.SpinUntil(static () => false, 1);
+    protected override void BeforeFrame() => _patience.Wait(static () => WebRequest.Running == 0, static () => WebRequest.Running);
 
     public override void Dispose()
     {

@@ -9,10 +9,12 @@ namespace Snoutkin.Client.Tests;
 public sealed class LoginRun : EngineRun
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("snoutkin-login-").FullName;
+    private readonly Answers _answers;
 
     /// <param name="prepare">Changes the servers before the client asks them anything.</param>
     public LoginRun(Action<GameServer>? prepare = null) : base(new DateTimeOffset(2026, 3, 14, 12, 0, 0, TimeSpan.Zero))
     {
+        _answers = new Answers(() => Server);
         BuiltContent.Open();
         Utils.StreamingAssets = Folders.Shipped;
         DataFolder.Use(Path.Combine(_folder, "client"));
@@ -87,6 +89,7 @@ public sealed class LoginRun : EngineRun
     protected override void BeforeFrame()
     {
         SpinWait.SpinUntil(static () => false, 1);
+        _answers.Wait();
         if (GameTime.Frame % 10 != 0 || Global.Canvas is not { } canvas)
             return;
         foreach (var layer in (Canvas[])[canvas.Popup, canvas.Info, canvas.Top])

@@ -5,6 +5,7 @@ namespace Snoutkin.Client.Tests;
 public sealed class CdnImageTests : ClientTest
 {
     private readonly PictureServer _server = new();
+    private readonly Patience _patience = new();
     private readonly Node _node;
     private readonly UICdnImage _image;
     private readonly List<bool> _results = [];
@@ -18,7 +19,7 @@ public sealed class CdnImageTests : ClientTest
         _image.SetDownloadCompleteCallback(_results.Add);
     }
 
-    protected override void BeforeFrame() => SpinWait.SpinUntil(static () => false, 1);
+    protected override void BeforeFrame() => _patience.Wait(static () => WebRequest.Running == 0, static () => WebRequest.Running);
 
     public override void Dispose()
     {

@@ -6,9 +6,10 @@ namespace Snoutkin.Client.Tests;
 public sealed class SkinTests : InterfaceTest
 {
     private readonly PictureServer _server = new();
+    private readonly Patience _patience = new();
     private readonly string _run = Guid.NewGuid().ToString("N");
 
-    protected override void BeforeFrame() => SpinWait.SpinUntil(static () => false, 1);
+    protected override void BeforeFrame() => _patience.Wait(static () => WebRequest.Running == 0, static () => WebRequest.Running);
 
     public override void Dispose()
     {

@@ -60,7 +60,4 @@ public abstract class WheelStage : PictureTest
         var routine = CoroutineProxy.Start(steps);
         Until("the steps end", () => routine.IsDone, seconds);
     }
-
-    /// <summary>Bundles are read by other threads.</summary>
-    protected override void BeforeFrame() => SpinWait.SpinUntil(static () => false, 1);
 }

@@ -132,7 +132,8 @@ public sealed class RewardWindowTests : MainSceneTest
         late.SetExpireTimestamp(3);
         Open(WinID.UIRewardJumpList, new List<RewardJumpInfo> { new(card), new(late), new(Item("MagicCardDiamond", 1)) });
         SavePicture("reward-jump-list");
-        Assert.Contains("01:02:05", VisibleTexts());
+        // Whole seconds are shown, and one may have just ended.
+        Assert.Contains(VisibleTexts(), static text => text is "01:02:05" or "01:02:04");
         Assert.Equal(3, VisibleTexts().Count(static text => text == "Use"));
         Seconds(4);
         Assert.Equal(2, VisibleTexts().Count(static text => text == "Use"));

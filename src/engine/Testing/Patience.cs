@@ -1,0 +1,19 @@
+namespace Snoutkin.Engine;
+
+/// <summary>
+/// Lets a turned clock stand while other threads work, for as long as a busy machine needs. What does not come in that time is
+/// not waited for again until something else is awaited.
+/// </summary>
+public sealed class Patience(int milliseconds = 250)
+{
+    private int _givenUp;
+
+    /// <param name="awaited">A number that changes with what is awaited.</param>
+    public void Wait(Func<bool> hasCome, Func<int> awaited)
+    {
+        if (SpinWait.SpinUntil(hasCome, awaited() == _givenUp ? 1 : milliseconds))
+            _givenUp = 0;
+        else
+            _givenUp = awaited();
+    }
+}
