@@ -383,21 +383,15 @@ public sealed class DungeonTests
         game.Until("the build button is there", () => game.Sees("UIBuildButton"));
         game.Seconds(1);
         game.Tap("UIBuildButton/Button");
-        game.Until("the panel is open", () => game.Sees("401/Button"));
+        string? part = null;
+        game.Until("the panel is open", () => (part = Array.Find(["103/Button", "204/Button", "304/Button", "404/Button", "504/Button"], game.Sees)) != null);
         game.Seconds(1);
-        game.Tap("401/Button");
+        game.Tap(part!);
         game.Until("the star is won", static () => Global.UserData.Star.Value, 65L);
         game.Seconds(3);
         game.SavePicture("dungeon-opens-2-star");
-        if (game.Sees("UIBuildPanel/CloseButton"))
-            game.Tap("UIBuildPanel/CloseButton");
-        game.Seconds(1);
-        game.Until("a finger points at the offer", () =>
-        {
-            if (GameTime.Frame % 90 == 0 && !GuideMgr.Instance.IsGuiding() && GameRun.CanTap && game.Sees("SwitchToWheelButton"))
-                game.Tap("SwitchToWheelButton");
-            return GuideMgr.Instance.IsGuideingById(GuideID.FucUnlock) && game.Sees("UIGuide/Finger");
-        }, seconds: 30);
+        game.Key(Key.Left);
+        game.Until("a finger points at the offer", () => GuideMgr.Instance.IsGuideingById(GuideID.FucUnlock) && game.Sees("UIGuide/Finger"), seconds: 30);
         game.Seconds(1);
         game.SavePicture("dungeon-opens-3-finger");
         game.Tap(GuideMgr.Instance.GetTarget(GuideTargetID.UnlockButton)!.transform);
@@ -408,7 +402,11 @@ public sealed class DungeonTests
         game.Until("the event is there", static () => ActivityCenterMgr.Instance.GetActivityData(ActivityName.Dungeon) is DungeonEntranceData && GameRun.CanTap, seconds: 30);
         game.Seconds(2);
         game.SavePicture("dungeon-opens-5-door");
-        game.OpenEvent(ActivityName.Dungeon);
+        game.Tap($"{ActivityName.ActivityEntrance}/Panel/Button");
+        game.Until("the event has its page", () => game.Sees("UIActivityCenterPanel/Panel/Go"));
+        game.Seconds(1.5f);
+        game.SavePicture("dungeon-opens-5-page");
+        game.Tap("UIActivityCenterPanel/Panel/Go");
         game.Until("the cave is open", () => game.Sees("Home/Main") && GameStateMgr.Instance.InputEnabled, seconds: 30);
         game.Seconds(1);
         game.SavePicture("dungeon-opens-6-cave");

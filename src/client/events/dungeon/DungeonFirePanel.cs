@@ -9,11 +9,13 @@ public sealed class DungeonFirePanel : Component
     private const float maxBloodWidth = 160, minBloodWidth = 10;
     private const string AdScene = SceneSubsidyNames.Dungeon;
     private const string ShownByItself = "19";
+    private const float TalkSeconds = 3;
 
     [Child("Clouds")] private Node _clouds = null!;
     [Child("Bats")] private Node _bats = null!;
     [Child("Boss")] private ClipPlayer m_BossSpine = null!;
     [Child("Stars")] private ClipPlayer m_xuanyun = null!;
+    [Child("Words")] private MsgBubble m_bosswords = null!;
     [Child("Hp/Bar/Fill")] private Image m_bar = null!;
     [Child("Hp/Text")] private Text m_bloodText = null!;
     [Child("Time/Text")] private Text m_TimeNode = null!;
@@ -27,7 +29,7 @@ public sealed class DungeonFirePanel : Component
 
     private DungeonScene _scene = null!;
     private Rules _rules;
-    private Routine? _weakness, _countDown;
+    private Routine? _weakness, _countDown, _talk;
     private Tween? _barTween;
     private bool _isDying, _isOver;
 
@@ -52,7 +54,17 @@ public sealed class DungeonFirePanel : Component
         this.Hear(EventNames.DungeonAttack, _ => OnShotAnswered());
     }
 
-    protected override void OnEnable() => AudioPlayer.Instance.PlayMusic(AudioNames.Dungeon_BATTLE_BGM);
+    protected override void OnEnable()
+    {
+        AudioPlayer.Instance.PlayMusic(AudioNames.Dungeon_BATTLE_BGM);
+        FriendsNoticeMgr.Instance.isStopRecommend = true;
+    }
+
+    protected override void OnDisable()
+    {
+        if (FriendsNoticeMgr.Instance is { } friends)
+            friends.isStopRecommend = false;
+    }
 
     public void Init(DungeonScene scene)
     {
@@ -65,6 +77,8 @@ public sealed class DungeonFirePanel : Component
         m_xuanyun.Node.SetActive(false);
         UpdateHp();
         ShowRanking();
+        _talk?.Stop();
+        _talk = StartRoutine(Talk());
         _countDown?.Stop();
         _countDown = this.CountDown(m_TimeNode, static () => Data.LeftSeconds, OnTimeOver, key: "", write: StringUtils.SecondToHMS);
         if (!Data.IsNew)
@@ -72,6 +86,20 @@ public sealed class DungeonFirePanel : Component
         Data.IsNew = false;
         GuideMgr.Instance.SetTarget(GuideTargetID.DungeonFire, _cannon.FireArea, GuideTargetType.UI);
         GuideMgr.Instance.ActiveGuide(GuideID.DugeonNewer);
+    }
+
+    private IEnumerator Talk()
+    {
+        ToggleBossDialog(true);
+        yield return Yielders.GetWaitForSeconds(TalkSeconds);
+        ToggleBossDialog(false);
+    }
+
+    public void ToggleBossDialog(bool isShown)
+    {
+        m_bosswords.Node.SetActive(isShown);
+        if (isShown)
+            m_bosswords.PlayAppearAnim(0);
     }
 
     private void OnTimeOver()

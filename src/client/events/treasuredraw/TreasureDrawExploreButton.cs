@@ -27,7 +27,7 @@ public sealed class TreasureDrawExploreButton : Component
         if (!isActive || info == null)
             return;
         _costCurrencyText.Content = StringUtils.Format("x{0}", info.CostCurrencyCount);
-        if (_countdownText != null && info.HasTimeLimit)
+        if (_countdownText != null && info is { HasTimeLimit: true, LeftSecond: > 0 })
             _countdown = StartRoutine(Countdown(info, _countdownText));
     }
 

@@ -22,7 +22,7 @@ public sealed class FriendsNoticeMgr : MonoSingleton<FriendsNoticeMgr>
     private const int StopAsking = -32100, NobodyNow = -32101;
 
     private Routine? _delayRecommendCor;
-    private bool isStopRecommend, isGetRecommendFriend, isRefuse;
+    private bool _isToldToStop, isGetRecommendFriend, isRefuse;
 
     protected override (string Name, Action<object?> Handler)[] Listeners => [(EventNames.EnterMainScene, OnEnterMainScene)];
 
@@ -33,6 +33,18 @@ public sealed class FriendsNoticeMgr : MonoSingleton<FriendsNoticeMgr>
     /// <summary>Today's answers to proposals.</summary>
     public int RecommendCount { get; set; }
     public int RefuseCount { get; set; }
+
+    /// <summary>Nobody is disturbed in a fight. What the server has stopped stays so.</summary>
+    public bool isStopRecommend
+    {
+        get => field || _isToldToStop;
+        set
+        {
+            field = value;
+            if (!value)
+                AskAgain();
+        }
+    }
 
     public bool CanRecommend() => RecommendCount < RecommendConfig?.recommendLimit && RefuseCount < RecommendConfig.refuseCount && !isStopRecommend;
 
@@ -84,7 +96,7 @@ public sealed class FriendsNoticeMgr : MonoSingleton<FriendsNoticeMgr>
                 if (ret == 0)
                     Propose(new RecommendFriendData(JsonUtils.GetJson(reply, "data")));
                 else if (ret == StopAsking)
-                    isStopRecommend = true;
+                    _isToldToStop = true;
                 else if (ret == NobodyNow)
                     AskAgain();
                 callback?.Invoke(RcdFriendData);
@@ -100,7 +112,7 @@ public sealed class FriendsNoticeMgr : MonoSingleton<FriendsNoticeMgr>
     private void Propose(RecommendFriendData friend)
     {
         RcdFriendData = friend;
-        if (GameStateMgr.Instance.UIMainEntranceVisible && GameStateMgr.Instance.InputEnabled)
+        if (!isStopRecommend && GameStateMgr.Instance.UIMainEntranceVisible && GameStateMgr.Instance.InputEnabled)
             CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.FriendsNoticePanel, null, friend));
     }
 
