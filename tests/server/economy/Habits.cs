@@ -227,8 +227,10 @@ public static class Habits
         hand.Post(URLs.MagicTreeInfo);
         do
         {
-            for (int box = 1; box <= 12 && hand.Player.Amount(PropertyType.SnowBall) > 0; box++)
-                hand.Post(URLs.MagicTreeShot, "boxId=" + box);
+            List<bool> boxes = hand.Player.Record<MagicTreeRecord>().Boxes;
+            for (int box = 0; box < boxes.Count && hand.Player.Amount(PropertyType.SnowBall) > 0; box++)
+                if (boxes[box])
+                    hand.Post(URLs.MagicTreeShot, $"boxId={box + 1}");
         }
         while (hand.Player.Amount(PropertyType.SnowBall) > 0 && hand.Post(URLs.UseMagicBottle) != null);
         foreach (string set in (string[])["1_2_3_4_5_6", "1_2_3_4_5"])

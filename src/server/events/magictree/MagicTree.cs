@@ -54,7 +54,7 @@ public sealed class MagicTree : IFeature
         ("1_2_3_4", [(PropertyType.Energy, 12), (PropertyType.Money, 1_000_000)]),
         ("1_2_3_5", [(PropertyType.Energy, 15), (PropertyType.MiniShield, 2)]),
         ("1_2_3_4_5", [(PropertyType.Energy, 30), (PropertyType.Money, 3_000_000)]),
-        ("1_2_3_4_5_6", [(PropertyType.Energy, 80), (PropertyType.Money, 10_000_000), (PropertyType.Diamond, 40)]),
+        ("1_2_3_4_5_6", [(PropertyType.Energy, 80), (PropertyType.Money, 6_000_000), (PropertyType.Diamond, 40)]),
     ];
 
     public void Register(Registry on)
