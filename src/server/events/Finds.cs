@@ -9,10 +9,11 @@ public sealed class FindsRecord
     public Dictionary<PropertyType, int> Found { get; set; } = [];
 }
 
-/// <summary>What players bring home from raids for an event. A day has so many, or those who spin a thousand times for one energy each would never run out.</summary>
+/// <summary>What players find for an event while they raid and build. A day has so many, or those who spin a thousand times for one energy each would never run out.</summary>
 public static class Finds
 {
-    public static void Find(this Player player, PropertyType type, int mostADay)
+    /// <returns>Whether there was still one.</returns>
+    public static bool Find(this Player player, PropertyType type, int mostADay)
     {
         FindsRecord record = player.Record<FindsRecord>();
         if (record.Day != player.World.Day())
@@ -22,8 +23,9 @@ public static class Finds
         }
         int found = record.Found.GetValueOrDefault(type);
         if (found >= mostADay)
-            return;
+            return false;
         record.Found[type] = found + 1;
         player.Give(type, 1);
+        return true;
     }
 }

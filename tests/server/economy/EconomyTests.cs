@@ -4,11 +4,11 @@ namespace Snoutkin.Server.Tests;
 
 /// <summary>
 /// Weeks of players who come once and twice a day. Others are played by hand and written to artifacts/economy.txt:
-/// STYLES=eager,buyer,careful,wheel SEEDS=1,2,3 dotnet test tests/server --filter TheGameLastsForWeeks
+/// STYLES=eager,buyer,careful,wheel SEEDS=1,2,3 DAYS=7 dotnet test tests/server --filter TheGameLastsForWeeks
 /// </summary>
 public sealed class EconomyTests
 {
-    private const int Weeks = 12;
+    private static readonly int s_days = Number("DAYS", 12 * 7);
 
     private static readonly Dictionary<string, Style> s_styles = new()
     {
@@ -26,10 +26,12 @@ public sealed class EconomyTests
         await using (game)
         {
             game.Begin();
-            await Task.Run(() => game.Play(7 * Weeks));
+            await Task.Run(() => game.Play(s_days));
         }
         return game;
     }
+
+    private static int Number(string name, int usual) => int.TryParse(Environment.GetEnvironmentVariable(name), out int number) ? number : usual;
 
     /// <summary>Two at a time: the machine has other work.</summary>
     private static Task PlayByHand(string styles, string seeds) => Parallel.ForEachAsync(

@@ -40,7 +40,7 @@ public sealed class MagicTree : IFeature
     public const string Id = "magicTree";
     private const int Boxes = 12, Kinds = 6;
     private const long RecoverSeconds = 20 * 60, Day = 86400;
-    private const int MostSent = 10, MostNews = 30;
+    private const int MostFound = 12, MostSent = 10, MostNews = 30;
     private const int SentEnough = -20, SetMissing = -21, NoBoxes = -101;
 
     /// <summary>What a present holds: the pieces first, then other things with their amounts.</summary>
@@ -308,9 +308,7 @@ public sealed class MagicTree : IFeature
     /// <summary>Builders find snowballs while the event runs.</summary>
     public static void DropSnowballs(Player player, JObject answer, int count)
     {
-        if (count < 1 || Events.Running(player, Id) == null)
-            return;
-        player.Give(PropertyType.SnowBall, count);
-        answer["snowBall"] = new JObject { ["add"] = count };
+        if (count > 0 && Events.Running(player, Id) != null && player.Find(PropertyType.SnowBall, MostFound))
+            answer["snowBall"] = new JObject { ["add"] = 1 };
     }
 }
