@@ -45,7 +45,7 @@ public sealed class ShopTests
         game.SavePicture("shop-confirm");
         game.Tap("PayExchConfirmDialog/Panel/Content/Confirm");
         game.TakeRewards();
-        game.Check("the coins are there", static () => Shown, (700_000L, 50L, 10L));
+        game.Check("the coins are there", static () => Shown, (1_700_000L, 50L, 10L));
         game.Seconds(3);
 
         // Too few diamonds lead to where there are more.

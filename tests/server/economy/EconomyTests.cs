@@ -50,8 +50,8 @@ public sealed class EconomyTests
             await PlayByHand(styles, Environment.GetEnvironmentVariable("SEEDS") ?? "7");
             return;
         }
-        foreach (string style in (string[])["regular", "once"])
-            Check(await Play(style));
+        foreach (LongGame game in await Task.WhenAll(Play("regular"), Play("once")))
+            Check(game);
     }
 
     /// <summary>Wide enough for the dice: a dozen seeds stay well inside, so a game that leaves these limits has really changed.</summary>
