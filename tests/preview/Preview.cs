@@ -51,6 +51,11 @@ internal sealed class Preview(GameRun game, WinID id)
             Console.WriteLine(game.SavePicture($"preview-{id}"));
             foreach (string words in win.IsAlive() ? Words.HardToRead(win) : [])
                 Console.WriteLine(words);
+            UIManager.Instance.CloseAllWinNotBottom();
+            game.Seconds(1);
+            // Whole views are not closed with the others.
+            if (win.IsAlive())
+                win.Node.Destroy();
             isShown = true;
         }
         catch (Exception e) when (e is ContentException or TemplateException or IOException or RunException)
