@@ -18,6 +18,7 @@ public sealed class GameRun : EngineRun
     private readonly string _folder = Directory.CreateTempSubdirectory("snoutkin-game-").FullName;
     private readonly Window _window;
     private readonly Answers _answers;
+    private bool _closesOffers;
     private Action<Player>? _equip = static _ => { };
 
     /// <param name="neighbours">Let other players attack and raid by themselves.</param>
@@ -84,10 +85,12 @@ public sealed class GameRun : EngineRun
 
     /// <summary>A guest in the main scene, with nothing in the way.</summary>
     /// <param name="person">Who signs in with an account; without one it is a guest.</param>
-    public static GameRun LoggedIn(long energy = 50, int bet = 1, long coins = 200_000, Action<Player>? equip = null, FacebookTestClient.Person? person = null, string country = "US")
+    public static GameRun LoggedIn(long energy = 50, int bet = 1, long coins = 200_000, Action<Player>? equip = null, FacebookTestClient.Person? person = null, string country = "US",
+        bool neighbours = false)
     {
-        var game = new GameRun(country: country)
+        var game = new GameRun(neighbours, country: country)
         {
+            _closesOffers = neighbours,
             _equip = player =>
             {
                 player.SetAmount(PropertyType.Energy, energy);
@@ -102,7 +105,7 @@ public sealed class GameRun : EngineRun
         {
             game.LogIn(person);
             if (bet > 1)
-                game.Until($"the bet is {bet}", () => game.BetIs(bet), seconds: 20);
+                game.Until($"the bet is {bet}", () => game.HasNothingInTheWay() && game.BetIs(bet), seconds: 20);
             return game;
         }
         catch
@@ -135,7 +138,15 @@ public sealed class GameRun : EngineRun
         UntilInGame();
     }
 
-    public void UntilInGame() => Until("the main scene is there", () => Global.GameStatus == GameStatus.Playing && CanTap && UIManager.Instance.GetWinInstance(WinID.UILoginLayer) == null, seconds: 90);
+    public void UntilInGame() => Until("the main scene is there", () => Global.GameStatus == GameStatus.Playing && HasNothingInTheWay() && UIManager.Instance.GetWinInstance(WinID.UILoginLayer) == null, seconds: 90);
+
+    /// <summary>Where others live something is always on, and tells of itself after the login.</summary>
+    private bool HasNothingInTheWay()
+    {
+        if (_closesOffers)
+            UIManager.Instance?.CloseAllWinNotBottom();
+        return CanTap;
+    }
 
     public static bool CanTap => GameStateMgr.Instance is { } states && states.InputEnabled && states.ContentEnabled;
 

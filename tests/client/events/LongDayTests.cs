@@ -20,10 +20,6 @@ public sealed class LongDayTests(ITestOutputHelper output)
     private static readonly string[] s_events =
         [StarCompetition.Id, Bank.Id, Accumulation.Id, SeasonPass.Id, CardFlip.Id, OrderBoard.Id];
 
-    /// <summary>Windows that come by themselves and wait for the player.</summary>
-    private static readonly WinID[] s_passing =
-        [WinID.UITournamentRankPanel, WinID.UITournamentEntryPanel, WinID.SnoutkinBankPopup, WinID.UIBetCardReadyGoPanel, WinID.AutoDropRewardPopup];
-
     private int _results;
 
     [Theory]
@@ -31,9 +27,12 @@ public sealed class LongDayTests(ITestOutputHelper output)
     [InlineData(WheelScore.Id, WheelScore.Sid)]
     public void BothSidesCountTheSame(string wheelEvent, int sid)
     {
-        using var game = GameRun.LoggedIn(energy: 200 + Spins * 6, bet: 3, equip: player =>
+        using var game = GameRun.LoggedIn(energy: 200 + Spins * 6, bet: 3, neighbours: true, equip: player =>
         {
-            player.Record<IslandRecord>().Id = 3;
+            player.Record<IslandRecord>().Id = Server.Calendar.PoolIsland;
+            // Nobody needs to be shown the way to the cards.
+            player.Record<ScratchCardsRecord>().HasPlayed = true;
+            Clan.All(player.World).First(static clan => clan.Record.Name == "Sunny Sailors").Admit(player, ClanRank.Member);
             Events.Start(player, wheelEvent, 30 * Day, sid);
             foreach (string id in s_events)
                 Events.Start(player, id, 30 * Day);
@@ -70,7 +69,7 @@ public sealed class LongDayTests(ITestOutputHelper output)
         {
             Assert.Fail(string.Join('\n', differences));
         }
-        output.WriteLine($"{_results} spins, {GameTime.Now:0} s");
+        output.WriteLine($"{_results} spins, {GameTime.Now:0} s, {ClanChampionshipMgr.Instance.data.MemberScore} points for the clan");
     }
 
     private static void Play(GameRun game)
@@ -88,7 +87,8 @@ public sealed class LongDayTests(ITestOutputHelper output)
             game.Tap("BottomTip/Content/Confirm");
         if (GameTime.Frame % 30 != 0 || !GameStateMgr.Instance.InputEnabled || game.TakeReward())
             return;
-        if (Array.Exists(s_passing, UIManager.Instance.IsWinOpened))
+        // Windows that come by themselves wait for the player.
+        if (GameSceneController.Instance.CurrentSceneType == GameSceneType.Wheel && UIManager.Instance.GetTopWinID() != WinID.None)
             game.Key(Key.Escape);
     }
 
@@ -129,6 +129,7 @@ public sealed class LongDayTests(ITestOutputHelper output)
             var race = player.Record<StarCompetitionRecord>();
             counts.Add(("race", race.Score, TournamentMgr.Instance.TData.StageData.Current));
             counts.Add(("chests", race.Opened.Count, TournamentMgr.Instance.TData.StageData.GetRewardCount()));
+            counts.Add(("clan cup", player.World.Player(Clan.Of(player)!.Id).Record<ClanCupRecord>().Scores.Values.LastOrDefault()?.GetValueOrDefault(player.Uid) ?? 0, ClanChampionshipMgr.Instance.data.MemberScore));
             counts.Add(("bank", player.Record<BankRecord>().Energy, SnoutkinBankMgr.Instance.AddEnergy));
             counts.Add(("medals", player.Record<SeasonPassRecord>().Medals, PassMgr.Instance.Data.TotalExp));
             for (int kind = 1; kind <= 4; kind++)
