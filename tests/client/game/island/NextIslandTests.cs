@@ -38,6 +38,31 @@ public sealed class NextIslandTests
         game.CheckLog();
     }
 
+    /// <summary>There a building costs more than two billions.</summary>
+    [Fact]
+    public void ThePricesOfTheLastIslandCanBePaid()
+    {
+        const long Coins = 61_234_567_890;
+        using var game = GameRun.LoggedIn(coins: Coins, equip: player =>
+        {
+            var island = player.Record<IslandRecord>();
+            island.Id = 30;
+            island.Parts.ForEach(static part => part.Level = 4);
+        });
+        game.Tap("SwitchToWheelButton");
+        game.Until("the build button is there", () => game.Sees("UIBuildButton") && GameSceneController.Instance.CurrentSceneType == GameSceneType.Island && GameRun.CanTap);
+        game.Tap("UIBuildButton/Button");
+        game.Until("the panel is open", () => game.Sees("505/Button"));
+        game.Seconds(1);
+        game.SavePicture("last-island-prices");
+        long price = Global.UserData.IslandData.PartDataList[4].GetLevelBuyPrice(5);
+        Assert.True(price > int.MaxValue);
+        game.Tap("505/Button");
+        game.Until("the server has taken the price", () => game.Server.Change(Global.UserData.Uid, static player => player.Amount(PropertyType.Money)), Coins - price);
+        game.Until("the client shows the same", static () => Global.UserData.Money.Value, Coins - price);
+        game.CheckLog();
+    }
+
     /// <summary>The map waits until the island has been shown to others, or not.</summary>
     [Theory]
     [InlineData(true)]
