@@ -70,7 +70,8 @@ public sealed class PuzzleTests
         game.Until("the tasks are there", () => game.Sees("Claim"));
         game.Seconds(1);
         game.SavePicture("puzzle-tasks");
-        game.Tap("Claim");
+        // One of the day's tasks may be done as well, further down than the window shows.
+        game.Tap("InnerList/1/Claim");
         game.Until("the reward is shown", static () => RewardMgr.Instance.IsDisplayingReward);
         game.Seconds(2);
         game.SavePicture("puzzle-task-reward");

@@ -21,11 +21,11 @@ public sealed class Recharge : IFeature
 
     private static readonly (int Dollars, (PropertyType Type, long Amount)[] Rewards)[] s_tiers =
     [
-        (2, [(PropertyType.Energy, 30), (PropertyType.Money, 300_000)]),
+        (2, [(PropertyType.Energy, 30), (PropertyType.Money, 2_000_000)]),
         (5, [(PropertyType.Energy, 60), (PropertyType.MiniShield, 2)]),
-        (10, [(PropertyType.Diamond, 60), (PropertyType.Money, 1_500_000)]),
+        (10, [(PropertyType.Diamond, 60), (PropertyType.Money, 6_000_000)]),
         (20, [(PropertyType.Energy, 200), (PropertyType.Diamond, 100)]),
-        (50, [(PropertyType.Energy, 500), (PropertyType.Diamond, 300), (PropertyType.Money, 8_000_000)]),
+        (50, [(PropertyType.Energy, 500), (PropertyType.Diamond, 300), (PropertyType.Money, 30_000_000)]),
     ];
 
     public void Register(Registry on)

@@ -63,7 +63,7 @@ public sealed class DailyChecks : IFeature
         if (!GiftWaits(player))
             throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
         player.Record<DailyRecord>().Gift = Today(player);
-        return Give(player, energy: 15, money: 100_000);
+        return Give(player, energy: 15, money: 500_000);
     }
 
     private static JObject Welcome(Player player, Form form)
@@ -72,7 +72,7 @@ public sealed class DailyChecks : IFeature
         if (!daily.WelcomeWaits)
             throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
         daily.WelcomeWaits = false;
-        return Give(player, energy: 60, money: 1_000_000);
+        return Give(player, energy: 60, money: 5_000_000);
     }
 
     private static JObject VipGift(Player player, Form form)

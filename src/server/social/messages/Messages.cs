@@ -174,6 +174,6 @@ public sealed class Messages : IFeature
         if (record.Week == week || !account.GuideComplete || account.Registered == 0 || Week(account.Registered) >= week)
             return;
         record.Week = week;
-        Offer(player, MessageKind.MondayReward, (PropertyType.Energy, 25), (PropertyType.Money, Coins.Scale(player, 300_000)));
+        Offer(player, MessageKind.MondayReward, (PropertyType.Energy, 25), (PropertyType.Money, Coins.Scale(player, 2_000_000)));
     }
 }
