@@ -44,6 +44,7 @@ using (window)
     new Node("Boot", Stage.Root).Add(boot);
     if (options.Frames > 0)
         new Node("FrameLimit", Stage.Root).Add(new FrameLimit(options.Frames, options.Picture, window));
+    using var signals = new EndSignals(window);
     Audio.Open();
     window.Run();
     Audio.Close();
