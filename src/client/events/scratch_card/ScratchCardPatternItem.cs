@@ -32,7 +32,7 @@ public sealed class ScratchCardPatternItem : Component
         _rewards.Show(info.Reward);
         _showingIconCount = Math.Clamp(info.Count, 0, _patternIconImageList.Length);
         for (int i = 0; i < _patternIconImageList.Length; i++)
-            Utils.SetGreyStatusRecursively(_patternIconImageList[i].Node, i < _showingIconCount);
+            _patternIconImageList[i].Look = i < _showingIconCount ? Look.Normal : Look.Sketch;
     }
 
     /// <summary>A revealed picture flies to the next free place.</summary>
@@ -44,7 +44,7 @@ public sealed class ScratchCardPatternItem : Component
         flyIcon.WorldMoveTo(target.Position, FlySeconds);
         flyIcon.ScaleTo(target.Scale * (target.Width / Math.Max(1, flyIcon.Width)), FlySeconds);
         yield return Yielders.GetWaitForSeconds(FlySeconds);
-        Utils.SetGreyStatusRecursively(target, true);
+        target.Get<Image>()!.Look = Look.Normal;
         flyIcon.Destroy();
         onFlyDone();
     }

@@ -5,6 +5,8 @@ namespace Snoutkin.Client;
 // The two bars: the player's milestones, page by page, and those of all players.
 public sealed partial class WishTreePopup
 {
+    private const float SmallestBox = .86f, LargestBox = 1.25f;
+
     [Child("Own/Progress")] private RewardTargetProgressSlider _selfProgressSlider = null!;
     [Child("Own/Progress")] private ClipPlayer _progressAnimator = null!;
     [Child("All/Progress")] private RewardTargetProgressSlider _entireProgressSlider = null!;
@@ -15,14 +17,21 @@ public sealed partial class WishTreePopup
     private void UpdateSelfProgressSlider(bool isAnimated)
     {
         _selfProgressList = [.. Manager.selfProgressInfoList.Skip(Manager.pageCount * (Manager.curPage - 1)).Take(Manager.pageCount)];
-        _selfProgressSlider.Init(_selfProgressList, (mark, i) => mark.Get<WishTreeTargetItemSelf>()!.SetItem(_selfProgressList[i], i), true, isAnimated);
+        _selfProgressSlider.Init(_selfProgressList, (mark, i) => Show<WishTreeTargetItemSelf>(mark, _selfProgressList, i), true, isAnimated);
         _selfProgressSlider.SetProgressValue(GetSelfCompleteValue(), isAnimated);
+    }
+
+    /// <summary>The boxes grow along the bar, as what is in them does.</summary>
+    private static void Show<T>(Node mark, List<WishTimesRewardBase> stages, int index) where T : WishTreeTargetItemBase
+    {
+        mark.Get<T>()!.SetItem(stages[index], index);
+        mark.Find("Box")!.Scale = SmallestBox + (LargestBox - SmallestBox) * index / Math.Max(1, stages.Count - 1);
     }
 
     private void UpdateTargetEntire()
     {
         var all = Manager.entrieProgressInfoList;
-        _entireProgressSlider.Init(all, (mark, i) => mark.Get<WishTreeTargetItemEntire>()!.SetItem(all[i], i));
+        _entireProgressSlider.Init(all, (mark, i) => Show<WishTreeTargetItemEntire>(mark, all, i));
         ShowEntireValue(isAnimated: false);
     }
 
