@@ -59,7 +59,7 @@ public sealed partial class LuckyPoolGameView : UIWin
     private static IEnumerator ReturnToList()
     {
         yield return Wait.While(static () => RewardMgr.Instance.IsPlayingReward || RewardMgr.Instance.IsDisplayingReward);
-        if (ActivityCenterMgr.Instance.GetActivityData(ActivityName.LuckPool) is { IsActive: true } && !UIManager.Instance.IsWinOpened(WinID.LuckyPoolGameView))
+        if (ActivityCenterMgr.Instance.GetActivityData(ActivityName.LuckPool) is { IsActive: true })
             yield return UIManager.Instance.OpenWin(WinID.LuckyPoolPopup);
     }
 
