@@ -269,6 +269,15 @@ public sealed class LuckyPoolTests
         game.Seconds(1.5f);
         game.SavePicture("pool-darts");
         Assert.DoesNotContain(Pool.Boxs, static box => box.Uid > 0);
+        game.Tap("QuickStorePopup/Panel/Content/GoStore");
+        game.Until("the shop has darts, and nothing for events that are off", () => game.Sees("StorePopup/List") && game.Sees("Dart*3") && !game.Sees("Cannonball"));
+        game.Seconds(1);
+        game.SavePicture("pool-shop");
+        game.Key(Key.Escape);
+        game.Seconds(1);
+        game.Tap(Ball(game, 1));
+        game.Until("darts are offered again", () => game.Sees("QuickStorePopup"));
+        game.Seconds(1);
         game.BuyWhatIsMissing();
         Agree(game);
         Assert.Equal((3, 88), (Pool.DartsCount, Global.UserData.Diamond.Value));
