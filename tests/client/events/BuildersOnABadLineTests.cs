@@ -157,5 +157,25 @@ public sealed class BuildersOnABadLineTests
         }, seconds: 60);
     }
 
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void EveryGiftOfTheLadderComesOnce(int seed)
+    {
+        const int Reached = 3;
+        using var game = Start(Recharge.Id, static (player, _) => Recharge.Count(player, 1099));
+        PlayThrough(game, seed, static (game, line, dice) =>
+        {
+            if (game.Find("UIActivityCenterPanel/Panel/Content/Custom")?.GetAllInChildren<ActivityCenter_RechargeItem>() is not { Count: > Reached } steps)
+            {
+                line.Pause(3);
+                CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ActivityCenter, JumpFormType.None, ActivityName.Recharge));
+            }
+            else if (dice.Next(8) == 0)
+                game.Key(Key.Escape);
+            else if (steps[dice.Next(Reached)].Node.Find("Claim") is { IsActive: true } claim)
+                game.Tap(EngineRun.PlaceOf(claim));
+        }, static player => [("gifts", player.Record<RechargeRecord>().Claimed.Count, Reached)]);
+    }
+
     private static void Open(JumpType where) => CoroutineProxy.Start(JumpInfoHelper.Jump(where, JumpFormType.MainEntrance, null));
 }

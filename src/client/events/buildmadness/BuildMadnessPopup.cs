@@ -21,6 +21,7 @@ public sealed class BuildMadnessPopup : UIWin
     [Child("Panel/Content/List/Content/Bar/Fill")] private UIFillSlicedImage _progressBar = null!;
     [Child("Panel/Content/List/Content/Marker")] private Node _tipsTrans = null!;
     [Child("Panel/Content/List/Content/Marker/Text")] private Text _curScoreText = null!;
+    [Child("Panel/Content/List/BottomMask")] private Node _bottomMask = null!;
     private readonly List<BuildMadnessLevelInfo> _levelList = [];
     private readonly List<RewardPreviewItem> _rewardItemList = [];
     private RewardDisplayInfo? _pending;
@@ -94,6 +95,8 @@ public sealed class BuildMadnessPopup : UIWin
     private void ShowScore(float score)
     {
         _score = score;
+        // Reached levels lie below.
+        _bottomMask.SetActive(score >= _levelDataList[0].totalLevelScore);
         float height = HeightOf(score);
         _progressBar.sliceFillAmount = height / _totalHeight;
         _tipsTrans.AnchoredPosition = (_tipsTrans.AnchoredPosition.X, Math.Clamp(height, 26, _totalHeight - 26));
@@ -110,6 +113,7 @@ public sealed class BuildMadnessPopup : UIWin
         yield return Yielders.GetWaitForSeconds(AwardSeconds);
         yield return Wait.Until(() => isBack);
         SetFinalText();
+        Debug.Log(StringUtils.Format("[BuildMadnessPopup] awardLevel:{0} score:{1}", Madness.buildMadnessData!.awardLevel, Madness.buildMadnessData.score));
         while (_levelDataList.Find(static level => level.level > Madness.buildMadnessData!.awardLevel) is { } next && next.totalLevelScore <= Madness.buildMadnessData!.score)
         {
             yield return ClimbTo(next.totalLevelScore);
