@@ -133,7 +133,7 @@ public sealed class ShareTests : IDisposable
         CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.Invite, JumpFormType.None, null));
         foreach (long energy in (long[])[15, 20, 25, 25])
         {
-            game.Until("people can be invited", () => game.Sees("MissionCenterInviteView/Facebook") && GameRun.CanTap);
+            game.Until("people can be invited", () => game.Sees("MissionCenterInviteView/Facebook") && GameStateMgr.Instance.InputEnabled);
             game.Seconds(1);
             game.Tap("MissionCenterInviteView/Facebook");
             game.Until("there are people", () => game.Sees("FacebookPeoplePage/0"));
