@@ -7,21 +7,11 @@ public sealed class TreasureDrawActData : ActivityData
     private readonly Dictionary<int, TreasureDrawCellInfo> _cells = [];
     private readonly Dictionary<TreasureDrawRoundType, TreasureDrawRoundInfo> _rounds = [];
     private readonly Dictionary<string, TreasureDrawCollectionInfo> _collections = [];
-    private long _currencyCount;
 
-    /// <summary>When the server counted the bells last.</summary>
-    private long _countedAt;
+    private static UserPropertyData Bells => Global.UserData.GetUserPropertyData(PropertyNames.TreasureDrawCurrency);
 
-    /// <summary>Bells.</summary>
-    public long CurrencyCount
-    {
-        get => _currencyCount;
-        private set
-        {
-            _currencyCount = value;
-            EventCenter.Invoke(EventNames.TreasureDrawCurrencyCountChanged);
-        }
-    }
+    /// <summary>Bells, as the player sees them: those that were won count when they have arrived.</summary>
+    public long CurrencyCount => Bells.ValueOnShow;
 
     public int ThemePackTab { get; private set; }
 
@@ -54,7 +44,7 @@ public sealed class TreasureDrawActData : ActivityData
     {
         if (rsp.Grids.Count == 0)
             return false;
-        (CurrencyCount, ThemePackTab, _countedAt) = (rsp.Bell, rsp.ThemePackTab, UserPropertyData.NextWord());
+        (Bells.Value, ThemePackTab) = (rsp.Bell, rsp.ThemePackTab);
         _productList.Clear();
         _productList.AddRange(rsp.Packs.Select(static pack => new TreasureDrawProductInfo(pack)));
         _cells.Clear();
@@ -72,9 +62,11 @@ public sealed class TreasureDrawActData : ActivityData
     private void AddCollection(string property, TreasureDrawExchangeItem? exchange, long count) =>
         _collections[property] = new TreasureDrawCollectionInfo(property, exchange ?? new TreasureDrawExchangeItem(), count);
 
-    public void ParseExploreResult(TreasureDrawExploreRsp rsp)
+    /// <param name="cost">What <see cref="CostCurrency"/> has taken for it.</param>
+    public void ParseExploreResult(TreasureDrawExploreRsp rsp, long cost)
     {
-        (CurrencyCount, _countedAt) = (rsp.Bell, UserPropertyData.NextWord());
+        Bells.Paid(cost);
+        Bells.Value = rsp.Bell;
         if (GetCellInfo(rsp.GridID) is { } cell)
         {
             cell.SetExplored();
@@ -98,7 +90,10 @@ public sealed class TreasureDrawActData : ActivityData
     /// <summary>Takes what an exploration costs, or gives it back: a negative cost returns the turn too.</summary>
     public void CostCurrency(long costCount, TreasureDrawRoundType exploreType)
     {
-        CurrencyCount -= costCount;
+        if (costCount > 0)
+            Bells.Hold(costCount);
+        else
+            Bells.GiveBack(-costCount);
         GetRoundInfo(exploreType)?.CostTimes(costCount > 0 ? 1 : -1);
     }
 
@@ -106,10 +101,10 @@ public sealed class TreasureDrawActData : ActivityData
     public bool IsRoundCanExplore(TreasureDrawRoundType roundType) =>
         _cells.Values.Any(cell => !cell.IsExplored && !cell.IsEntry && cell.RoundType >= roundType);
 
-    /// <summary>Bells that were won before the server counted are in its number already.</summary>
-    public void OnCurrencyRewardGain(RewardItemData reward)
+    /// <summary>Rewards usually bring their total, which counts by itself.</summary>
+    public static void OnCurrencyRewardGain(RewardItemData reward)
     {
-        if (reward.Word > _countedAt)
-            CurrencyCount += reward.Num;
+        if (reward.Total == 0)
+            Bells.Foretell(reward.Num);
     }
 }

@@ -9,6 +9,7 @@ public sealed class TreasureDrawFeature : IFeature
         on.Windows("TreasureDraw/QuickBuy", WinID.UITreasureDrawQuickBuy);
         on.Event(ActivityName.TreasureDraw, ActivityData.Create<TreasureDrawActData>, entrance: "TreasureDraw",
             collects: [PropertyNames.TreasureDrawCurrency, PropertyNames.TreasureDrawTrophy, PropertyNames.TreasureDrawLamp]);
+        on.Property(PropertyNames.TreasureDrawCurrency, EventNames.TreasureDrawCurrencyCountChanged);
         on.Jump(JumpType.TreasureDraw, static _ => TreasureDrawMgr.Instance.OpenWin());
     }
 }

@@ -45,6 +45,7 @@ public sealed class TreasureDrawMgr : MonoSingleton<TreasureDrawMgr>
     public IEnumerator RequestExplore(TreasureDrawRoundType type, Action<TreasureDrawExploreResult?> callback)
     {
         TreasureDrawExploreRsp? rsp = null;
+        long cost = _data?.GetRoundInfo(type)?.CostCurrencyCount ?? 0;
         yield return GameSocket.Ask<TreasureDrawExploreRsp>(CMD.ActionTreasureDrawExploreReq, new TreasureDrawExploreReq { Type = (int)type }, answer => rsp = answer);
         if (rsp == null)
         {
@@ -52,7 +53,7 @@ public sealed class TreasureDrawMgr : MonoSingleton<TreasureDrawMgr>
             yield return RequestDetailInfo(false, true);
             yield break;
         }
-        _data?.ParseExploreResult(rsp);
+        _data?.ParseExploreResult(rsp, cost);
         callback(new TreasureDrawExploreResult(rsp));
     }
 
