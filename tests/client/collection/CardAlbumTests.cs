@@ -277,6 +277,7 @@ public sealed class CardAlbumTests
         game.Until("the season's box comes", static () => UIManager.Instance.IsWinShowing(WinID.UISeasonCardBoxAnimation), seconds: 30);
         OpenToTheEnd(game, nameof(UISeasonCardBoxAnimation));
         game.Until("all cards as on the server", static () => Shown, Owned(game));
+        game.Until("the purchase is counted", static () => SeasonCardMgr.Instance.boxItemList[0].HadBuyTimes, 1L);
         game.CheckLog();
     }
 

@@ -42,13 +42,14 @@ public sealed class StoreSeasonCardItem : Component
     private void OnBought(object? bought)
     {
         if (bought is ProductItemData product && product.Pid == _product?.Pid)
-            StartRoutine(TakeCount());
+            CoroutineProxy.Start(TakeCount());
     }
 
     private IEnumerator TakeCount()
     {
         yield return PurchaseCount.Take(static callback => SeasonCardMgr.Instance.GetSeasonInfo(() => callback(true)));
-        InitBuyTimesText();
+        if (this.IsAlive())
+            InitBuyTimesText();
     }
 
     private void OnBuyClickHandle()
