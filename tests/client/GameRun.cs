@@ -76,6 +76,9 @@ public sealed class GameRun : EngineRun
         Begin();
     }
 
+    /// <summary>Changes the account as soon as it exists, before the game reads it.</summary>
+    public Action<Player> Equip { init => _equip = value; }
+
     /// <summary>Shows nobody anything, but takes pictures.</summary>
     public Window Window => _window;
 

@@ -82,6 +82,6 @@ public sealed partial class PushEventMgr
         long stolen = JsonUtils.GetLong(json, "stealMoney");
         ShowNotice(JsonUtils.GetLong(json, "petSubMoney") <= 0 && stolen != 0
             ? StringUtils.FormatLanguage("Steal.Result.Event.UnderStole", name, stolen)
-            : StringUtils.FormatLanguage("Steal.Result.Event.UnderStolePet", name));
+            : StringUtils.FormatLanguage("Steal.Result.Event.UnderStolePet", name), isRaid: true);
     }
 }

@@ -69,11 +69,13 @@ public sealed partial class PushEventMgr : MonoSingleton<PushEventMgr>
     /// <summary>While the main screen takes input there is room for a notice with a button.</summary>
     private static bool CanShowBottomTip() => GameStateMgr.Instance.UIMainEnabled;
 
-    private static void ShowNotice(string text)
+    private static void ShowNotice(string text, bool isRaid = false)
     {
-        if (CanShowBottomTip())
-            BottomTip.Show(text);
-        else
+        if (!CanShowBottomTip())
             TopTip.Show(text);
+        else if (isRaid)
+            BottomTip.ShowRaid(text);
+        else
+            BottomTip.Show(text);
     }
 }

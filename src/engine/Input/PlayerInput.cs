@@ -15,6 +15,9 @@ public static class PlayerInput
     /// <summary>Every event before anybody else gets it: for gestures and test panels.</summary>
     public static event Action<InputEvent>? Heard;
 
+    /// <summary>When the player last pressed a key or touched something, in game time.</summary>
+    public static double LastPress { get; private set; }
+
     public static bool IsPrimaryHeld { get; private set; }
     public static bool WentDown { get; private set; }
     public static bool WentUp { get; private set; }
@@ -47,6 +50,8 @@ public static class PlayerInput
 
     private static void Handle(in InputEvent e)
     {
+        if (e.Kind is InputKind.KeyDown or InputKind.PointerDown)
+            LastPress = GameTime.Now;
         switch (e.Kind)
         {
             case InputKind.KeyDown:
@@ -258,7 +263,7 @@ public static class PlayerInput
         Waiting.Clear();
         Pointers.Clear();
         Pressed.Clear();
-        (Typing, Heard, IsPrimaryHeld) = (null, null, false);
+        (Typing, Heard, IsPrimaryHeld, LastPress) = (null, null, false, 0);
     }
 }
 

@@ -108,7 +108,7 @@ internal sealed class GameGateway(Sessions sessions, Dispatcher dispatcher, Tunn
         }
         Fault? fault = faults.Take(Faults.Name(command));
         int answer = packet.Head.Seq + 1;
-        if (fault?.Kind is FaultKind.Ignore or FaultKind.Cut or FaultKind.LoseAnswer or FaultKind.Late)
+        if (fault?.Kind is FaultKind.Ignore or FaultKind.Cut or FaultKind.LoseAnswer)
             Withheld[answer] = true;
         switch (fault?.Kind)
         {
@@ -127,7 +127,7 @@ internal sealed class GameGateway(Sessions sessions, Dispatcher dispatcher, Tunn
 
     private async Task Send(Connection connection, Packet request, IMessage reply, Task leaves, Fault? fault)
     {
-        if (!leaves.IsCompleted)
+        if (!leaves.IsCompleted || fault?.Kind == FaultKind.Late)
             Withheld[request.Head.Seq + 1] = true;
         await leaves;
         if (fault?.Kind == FaultKind.Late)

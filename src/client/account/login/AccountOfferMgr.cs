@@ -33,7 +33,7 @@ public sealed class AccountOfferMgr : MonoSingleton<AccountOfferMgr>
     public void Offer(string source)
     {
         if (Take())
-            FreeScreen.WhenFree(TaskPriority.BindPanel, null,
+            FreeScreen.WhenCalm(TaskPriority.BindPanel, null,
                 () => UIGuideFacebookLogin.Show(new UIGuideFacebookLogin.OpenParam(LoginType.Guest, true, source, "2", "1"), null));
     }
 }

@@ -59,9 +59,17 @@ public sealed partial class SeasonCardMgr
             });
     }
 
-    private static void Queue(WinID window, Func<bool>? predicate, bool overPopups, Action onShown) => FreeScreen.WhenFree(TaskPriority.Gift, predicate, () =>
+    private static void Queue(WinID window, Func<bool>? predicate, bool isInAlbum, Action onShown)
     {
-        onShown();
-        return UIManager.Instance.OpenWin(window);
-    }, overPopups);
+        if (isInAlbum)
+            FreeScreen.WhenFree(TaskPriority.Gift, predicate, Show, overPopups: true);
+        else
+            FreeScreen.WhenCalm(TaskPriority.Gift, predicate, Show);
+
+        IEnumerator Show()
+        {
+            onShown();
+            return UIManager.Instance.OpenWin(window);
+        }
+    }
 }

@@ -4,6 +4,11 @@ namespace Snoutkin.Client;
 
 public static class FreeScreen
 {
+    /// <summary>Whoever has tapped or spun just now is about to go on, and a window would take the next tap.</summary>
+    private const double CalmSeconds = 3;
+
+    private static double s_lastWindow;
+
     /// <summary>Shows something as soon as the screen is free; the next one comes when this has ended, however it ends.</summary>
     /// <param name="overPopups">May begin while a popup is open.</param>
     public static void WhenFree(int priority, Func<bool>? predicate, Func<IEnumerator?> show, bool overPopups = false)
@@ -24,4 +29,25 @@ public static class FreeScreen
             }
         }
     }
+
+    /// <summary>For windows that open by themselves: they come one by one, when the player pauses, and never over what a guide points at.</summary>
+    public static void WhenCalm(int priority, Func<bool>? predicate, Func<IEnumerator?> show)
+    {
+        CoroutineProxy.Start(Wait());
+
+        IEnumerator Wait()
+        {
+            while (!IsCalm || predicate?.Invoke() == false)
+                yield return null;
+            s_lastWindow = GameTime.Now;
+            WhenFree(priority, predicate, show);
+        }
+    }
+
+    private static bool IsCalm => Global.GameStatus == GameStatus.Playing && !PopupMgr.Instance.PopupActive && !GuideMgr.Instance.IsGuiding()
+        && !RewardMgr.Instance.IsPlayingReward && !RewardMgr.Instance.IsDisplayingReward && GameStateMgr.Instance.InputEnabled
+        && !WheelMgr.Instance.IsInSpin && !HasJust(WheelMgr.Instance.LastSpinEnd) && !HasJust(PlayerInput.LastPress) && !HasJust(s_lastWindow);
+
+    /// <summary>Game time begins anew with the scene: what lies ahead is of an earlier one.</summary>
+    private static bool HasJust(double moment) => GameTime.Now - moment is >= 0 and < CalmSeconds;
 }

@@ -90,7 +90,7 @@ public sealed class DailyPackageMgr : MonoSingleton<DailyPackageMgr>
     private static int ShownToday() => UserPrefs.GetString(PrefsKeys.DailyPackageImpressionsCount).Split('|') is [var count, var day, ..]
         && Utils.IsSameDay(day) && int.TryParse(count, out int shown) ? shown : 0;
 
-    private void QueuePopup(int count) => FreeScreen.WhenFree(TaskPriority.Gift, CanShow, () =>
+    private void QueuePopup(int count) => FreeScreen.WhenCalm(TaskPriority.Gift, CanShow, () =>
     {
         if (!IsActOnline() || !OpeningOffer.Take(ActivityName.DailyPackage))
             return null;

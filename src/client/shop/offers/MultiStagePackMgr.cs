@@ -163,7 +163,7 @@ public sealed class MultiStagePackMgr : MonoSingleton<MultiStagePackMgr>
             record.SetDoneStatus(true);
         if (MultiStagePackData.FinishAll || _uiChecked)
             yield break;
-        FreeScreen.WhenFree(AfterOtherOffers, () => !IsActActive()
+        FreeScreen.WhenCalm(AfterOtherOffers, () => !IsActActive()
             || (!GuideMgr.Instance.IsGuiding() && TaskPredicate.GameSceneAtPlay() && GameStateMgr.Instance.ContentEnabled), Show);
 
         IEnumerator Show()

@@ -27,7 +27,7 @@ public sealed class SVIPEntranceData : ActivityData
             Utils.DelayCall(QueuePopup, PopupDelay);
     }
 
-    private void QueuePopup() => FreeScreen.WhenFree(TaskPriority.GameStart, static () => UIManager.Instance.GetTopWinID() != WinID.MessageCenterPanel, () =>
+    private void QueuePopup() => FreeScreen.WhenCalm(TaskPriority.GameStart, static () => UIManager.Instance.GetTopWinID() != WinID.MessageCenterPanel, () =>
     {
         UserPrefs.SetString(PrefsKeys.SVIP, UniqueID);
         return JumpInfoHelper.Jump(JumpType.SVIP, JumpFormType.MainEntrance, null);

@@ -106,7 +106,7 @@ public sealed class SVIPMgr : MonoSingleton<SVIPMgr>
         if (!Global.UserData.IsSVIP)
             Debug.Log(logTag + " CheckRenewPopup not svip");
         else if (IsRenewalDue)
-            FreeScreen.WhenFree(TaskPriority.Gift, DailyPackageMgr.IsScreenFree, static () => UIManager.Instance.OpenWin(WinID.SVIPRenewPopup));
+            FreeScreen.WhenCalm(TaskPriority.Gift, DailyPackageMgr.IsScreenFree, static () => UIManager.Instance.OpenWin(WinID.SVIPRenewPopup));
     }
 
     private void OnNewDaysHandle(object? _)

@@ -86,7 +86,7 @@ public sealed class SixStagePackMgr : MonoSingleton<SixStagePackMgr>
     {
         if (Global.IsNoviceGuide() || StagePackData is not { PopSwitch: true } data || data.PopTimes >= data.PopLimit || ModuleUnlockMgr.Instance.CheckIsUnlockGuide())
             return;
-        FreeScreen.WhenFree(TaskPriority.Gift, () => !IsOnSale || DailyPackageMgr.IsScreenFree()
+        FreeScreen.WhenCalm(TaskPriority.Gift, () => !IsOnSale || DailyPackageMgr.IsScreenFree()
             && UIManager.Instance.GetTopWinID() is not (WinID.MessageCenterPanel or WinID.UIMultiStagePack), () =>
         {
             if (!IsOnSale || !OpeningOffer.Take(ActivityName.SixStagePack))

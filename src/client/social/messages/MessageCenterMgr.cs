@@ -46,7 +46,7 @@ public sealed partial class MessageCenterMgr : MonoSingleton<MessageCenterMgr>
         StartRoutine(RequestMailList(null));
         if (!HasNews())
             yield break;
-        FreeScreen.WhenFree(OpenPriority, static () =>
+        FreeScreen.WhenCalm(OpenPriority, static () =>
             GameStateMgr.Instance.ContentEnabled && GameStateMgr.Instance.WheelButonEnabled && !RewardMgr.Instance.IsDisplayingReward,
             static () => JumpInfoHelper.Jump(JumpType.News, JumpFormType.None, true));
     }

@@ -1,6 +1,6 @@
 namespace Snoutkin.Client;
 
-/// <summary>A notice with a button that runs in at the bottom: somebody attacked, raided or sent something.</summary>
+/// <summary>A notice with a button: somebody attacked, raided or sent something. It leaves while anything else wants to be seen, and comes back.</summary>
 public sealed class BottomTip : Component
 {
     private const float OutsideX = 640;
@@ -23,6 +23,27 @@ public sealed class BottomTip : Component
         else if (Global.Canvas is { } canvas)
             _instance = Global.Assets.BottomTipPrefab?.Create<BottomTip>(canvas.Info.Node);
         _instance?.SetData(content, callback);
+    }
+
+    /// <summary>A notice of a raid: the thief runs past with the loot.</summary>
+    public static void ShowRaid(string content)
+    {
+        Show(content);
+        if (IsScreenFree)
+            _instance?.ShowAnimByStole();
+    }
+
+    private static bool IsScreenFree => Global.IsNoviceGuide()
+        || GameStateMgr.Instance.UIMainVisible && !PopupMgr.Instance.PopupActive && !RewardMgr.Instance.IsDisplayingReward && !GuideMgr.Instance.IsGuiding();
+
+    protected override void Update()
+    {
+        bool isFree = IsScreenFree;
+        if (isFree == _content.ActiveSelf || _isLeaving)
+            return;
+        _content.SetActive(isFree);
+        if (isFree)
+            ShowAnim();
     }
 
     protected override void Awake()

@@ -106,12 +106,21 @@ public sealed class Popup : Component
             AudioPlayer.Play(_showAudioName, 0f);
         if (showBlackMask && Node.Find("Dimmer") == null)
             ShowBlackMask(maskAlpha);
+        CloseByTapBeside(_blackMask ?? Node.Find("Dimmer"));
         _tween?.Kill();
         var tween = _tween = StartShow();
         yield return tween;
         // Hidden or shown anew meanwhile: that one gives the input back.
         if (visible && tween == _tween)
             PopupMgr.Instance?.OnPopupShowComplete(this);
+    }
+
+    /// <summary>What a cross on a panel closes, a tap beside the panel closes too.</summary>
+    private void CloseByTapBeside(Node? ground)
+    {
+        if (ground.IsAlive() && Get<UIWin>() is { _backButtonType: BackButtonInteractiveType.Response } && Node.GetInChildren<ClosesWindow>()?.Node.Parent is { Name: "Panel" }
+            && ground.Get<Button>() == null && Get<Button>() == null && Get<PointerHandle>() == null)
+            ground.Add<BackAreaClick>();
     }
 
     private Tween? StartShow()

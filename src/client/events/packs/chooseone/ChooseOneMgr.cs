@@ -56,6 +56,6 @@ public sealed class ChooseOneMgr : MonoSingleton<ChooseOneMgr>
     }
 
     /// <summary>An offer that is over lets the next task have its turn.</summary>
-    private static void QueuePopup() => FreeScreen.WhenFree(TaskPriority.GameStart, static () => !IsOnline || DailyPackageMgr.IsScreenFree(),
+    private static void QueuePopup() => FreeScreen.WhenCalm(TaskPriority.GameStart, static () => !IsOnline || DailyPackageMgr.IsScreenFree(),
         static () => IsOnline && OpeningOffer.Take(ActivityName.ChooseOnePackage) ? UIManager.Instance.OpenWin(WinID.ChooseOnePopup, null, 1) : null);
 }

@@ -124,7 +124,7 @@ public sealed class HolidayPackageMgr : MonoSingleton<HolidayPackageMgr>
         yield return FetchAll();
         if (!HolidayPackData.IsItemDetailBack() || HolidayPackData.FinishAll || _uiChecked)
             yield break;
-        FreeScreen.WhenFree(TaskPriority.Gift, static () => !GuideMgr.Instance.IsGuiding() && TaskPredicate.GameSceneAtPlay() && GameStateMgr.Instance.ContentEnabled, Show);
+        FreeScreen.WhenCalm(TaskPriority.Gift, static () => !GuideMgr.Instance.IsGuiding() && TaskPredicate.GameSceneAtPlay() && GameStateMgr.Instance.ContentEnabled, Show);
 
         IEnumerator Show()
         {

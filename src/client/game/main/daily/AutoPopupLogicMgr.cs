@@ -27,7 +27,7 @@ public sealed class AutoPopupLogicMgr : MonoSingleton<AutoPopupLogicMgr>
         yield return BulletinBoardPanel.GetConfig();
         if (Global.IsNoviceGuide())
             yield break;
-        FreeScreen.WhenFree(BulletinPriority, static () => GameStateMgr.Instance.ContentEnabled && GameStateMgr.Instance.WheelButonEnabled, BulletinBoardPanel.Show);
+        FreeScreen.WhenCalm(BulletinPriority, static () => GameStateMgr.Instance.ContentEnabled && GameStateMgr.Instance.WheelButonEnabled, BulletinBoardPanel.Show);
     }
 
     public void StartSpinGuide()

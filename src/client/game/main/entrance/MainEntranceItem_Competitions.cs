@@ -37,7 +37,7 @@ public sealed class MainEntranceItem_StarComp : MainEntrancePanelItem
     private void OnRankChange(object? _)
     {
         UpdateTipsText();
-        FreeScreen.WhenFree(TaskPriority.TournamentUpgrade, TaskPredicate.GameSceneAtPlay, static () => UIManager.Instance.OpenWin(WinID.TournamentRankUpPanel));
+        FreeScreen.WhenCalm(TaskPriority.TournamentUpgrade, TaskPredicate.GameSceneAtPlay, static () => UIManager.Instance.OpenWin(WinID.TournamentRankUpPanel));
     }
 
     protected override void SetContent()

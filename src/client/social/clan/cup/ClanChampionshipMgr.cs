@@ -144,7 +144,7 @@ public sealed partial class ClanChampionshipMgr : MonoSingleton<ClanChampionship
     private static IEnumerator PopupLater()
     {
         yield return Yielders.GetWaitForSeconds(PopupDelay);
-        FreeScreen.WhenFree(PopupPriority, static () => UIManager.Instance.GetTopWinID() != WinID.MessageCenterPanel && !GuideMgr.Instance.IsGuiding(),
+        FreeScreen.WhenCalm(PopupPriority, static () => UIManager.Instance.GetTopWinID() != WinID.MessageCenterPanel && !GuideMgr.Instance.IsGuiding(),
             static () => JumpInfoHelper.Jump(JumpType.ClanChampionship, JumpFormType.None, null));
     }
 

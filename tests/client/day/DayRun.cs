@@ -1,0 +1,181 @@
+using Snoutkin.Engine;
+using Snoutkin.Server;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>
+/// A player who has come as far as an island, with everything that the calendar has for it. They tap as people do: look for a
+/// moment, then do what lies on top. The servers take their time for every answer.
+/// </summary>
+public sealed class DayRun : IDisposable
+{
+    private const double LookSeconds = .5;
+
+    /// <summary>Whatever agrees, takes or closes, the best first.</summary>
+    private static readonly string[] s_ways =
+        ["Confirm", "Collect", "Claim", "Receive", "Take", "Next", "CloseArea", "CloseButton", "Close"];
+
+    private static readonly string[] s_rewards =
+        ["RewardDisplayBox/Panel/Confirm", "RewardDisplayBox/Panel/Hint", "SingleRewardPopup/Panel/Confirm", "LuckyBoxRewardPanel/ClickTips", "UIGuardCardBoxAnimation/ClickTips"];
+
+    private readonly string _name;
+    private string _seen = "";
+    private double _since;
+
+    public DayRun(int island)
+    {
+        _name = $"day-{island:00}";
+        Game = new GameRun(neighbours: true) { Equip = player => SetUp(player, island), Patience = 100 };
+        Game.Faults.Sometimes(1, static what => !what.Contains('.') && !what.StartsWith("accsrv", StringComparison.Ordinal), new Fault(FaultKind.Late, .45));
+        LogIn();
+    }
+
+    public GameRun Game { get; }
+
+    /// <summary>What was tapped, and when.</summary>
+    public List<(double Time, string What)> Taps { get; } = [];
+
+    public void Dispose() => Game.Dispose();
+
+    private static void SetUp(Player player, int island)
+    {
+        player.Record<IslandRecord>().Id = island;
+        while (Modules.Next(player) is { } next && (int)next["starLimit"]! <= player.Record<IslandRecord>().Stars)
+            player.Record<ModulesRecord>().Open.Add((string)next["mod"]!);
+        if (Modules.IsOpen(player, "pet"))
+            Pets.Give(player, Pets.Dog);
+        if (Modules.IsOpen(player, "family") && Clan.All(player.World).FirstOrDefault(static clan => !clan.IsFull) is { } clan)
+            clan.Admit(player);
+        player.SetAmount(PropertyType.Energy, 120);
+        player.SetAmount(PropertyType.Shield, 2);
+        player.SetAmount(PropertyType.Diamond, 60);
+        for (int i = 0; i < 3; i++)
+            (player.Record<IslandRecord>().Parts[i].Level, player.Record<IslandRecord>().Parts[i].Status) = (i + 1, BuildingStatus.Normal);
+        var prices = player.World.Tables.Get<SnoutkinOrbelleBuildConfigAry>("SnoutkinOrbelleBuild").Ary.First(row => row.OrbelleID == island);
+        player.SetAmount(PropertyType.Money, 2 * prices.Build[0].Price[^1]);
+    }
+
+    public T OnServer<T>(Func<Player, T> ask) => Game.Server.Change(Global.UserData.Uid, ask);
+
+    public string Picture(string name) => Game.SavePicture($"{_name}-{name}");
+
+    public static bool CanSpin => BattleRun.IsAtTheWheel && IsReachable(Stage.Root.FindDeep("PointerHandle"));
+
+    private static bool IsReachable(Node? node)
+    {
+        if (node == null)
+            return false;
+        for (var hit = HitTest.At(EngineRun.PlaceOf(node)); hit != null; hit = hit.Parent)
+            if (hit == node || hit.Parent == node)
+                return true;
+        return false;
+    }
+
+    /// <summary>Comes back after some hours, up to the main screen.</summary>
+    /// <returns>When the player chose how to log in.</returns>
+    public double ComeBack(double hours)
+    {
+        Taps.Clear();
+        Game.Restart();
+        Game.Clock.Advance(TimeSpan.FromHours(hours));
+        return LogIn();
+    }
+
+    private double LogIn()
+    {
+        Game.Until("the login window offers its buttons", () => Game.Sees("BtnGuest"), seconds: 60);
+        Game.Seconds(1);
+        Game.Tap("BtnGuest");
+        double pressed = GameTime.Now;
+        PlayUntil("the main scene comes", static () => Global.GameStatus == GameStatus.Playing, seconds: 60);
+        return pressed;
+    }
+
+    /// <summary>Does what has to be done until something is reached.</summary>
+    public double PlayUntil(string what, Func<bool> isDone, float seconds = 120)
+    {
+        double start = GameTime.Now;
+        try
+        {
+            Game.Until(what, () =>
+            {
+                if (isDone())
+                    return true;
+                Act();
+                return isDone();
+            }, seconds);
+        }
+        catch (RunException e)
+        {
+            Picture("stuck");
+            throw new RunException($"{e.Message}\nafter {string.Join(", ", Taps.TakeLast(8))}; over SPIN lies {Over()}, input {GameStateMgr.Instance?.InputEnabled.Describe()}, guide {string.Join(" ", Enum.GetValues<GuideID>().Where(static id => GuideMgr.Instance is { } g && (g.IsGuideingById(id) || g.IsOptionalGuideingById(id))))}");
+        }
+        return GameTime.Now - start;
+    }
+
+    private static string Over() => Stage.Root.FindDeep("PointerHandle") is { } spin ? HitTest.At(EngineRun.PlaceOf(spin))?.ToString() ?? "nothing" : "no button";
+
+    /// <summary>Presses SPIN when nothing has come in between for a moment.</summary>
+    /// <returns>The moment from which on it could be pressed.</returns>
+    public double Spin(double look = LookSeconds)
+    {
+        double free = UntilFree(look);
+        Game.Tap("PointerHandle");
+        return free;
+    }
+
+    public double UntilFree(double look = LookSeconds)
+    {
+        double free = double.MaxValue;
+        PlayUntil("SPIN can be pressed", () =>
+        {
+            free = CanSpin ? Math.Min(free, GameTime.Now) : double.MaxValue;
+            return GameTime.Now - free >= look;
+        });
+        return free;
+    }
+
+    private void Act()
+    {
+        if (GameStateMgr.Instance is not { } states || !states.InputEnabled || CanSpin)
+            return;
+        (string what, Vec2 place) = Choose();
+        if (what != _seen)
+            (_seen, _since) = (what, GameTime.Now);
+        if (what.Length == 0 || GameTime.Now - _since < LookSeconds)
+            return;
+        Taps.Add((GameTime.Now, what));
+        _seen = "";
+        Game.Tap(place);
+    }
+
+    private (string What, Vec2 Place) Choose()
+    {
+        if (Game.Find("UIGuide/Finger/Hand") is { } hand)
+            return ("the guide's hand", EngineRun.PlaceOf(hand));
+        if (Game.Find("UIGuide/Dialog") != null)
+            return ("the guide's words", (320, 700));
+        if (RewardMgr.Instance.IsDisplayingReward && Array.Find(s_rewards, part => Game.Sees(part)) is { } reward)
+            return (reward, EngineRun.PlaceOf(Game.Get(reward)));
+        if (UIManager.Instance.GetWinInstance(WinID.StealView) is StealView && Game.Find("Slot1/Button") is { } slot)
+            return ("Slot1", EngineRun.PlaceOf(slot));
+        if (UIManager.Instance.GetWinInstance(WinID.UIAttackView) is UIAttackView { IsShooting: false }
+            && Enum.GetNames<IslandPartType>().Select(part => Game.Find("Btn" + part)).FirstOrDefault(static part => part != null) is { } target)
+            return (target.Name, EngineRun.PlaceOf(target));
+        var items = DrawOrder.Build();
+        var buttons = new List<Node>();
+        for (int i = items.Count - 1; i >= 0; i--)
+            if (Array.IndexOf(s_ways, items[i].Node.Name) >= 0 && items[i].Node.GetInChildren<Button>() is { Interactable: true } && IsReachable(items[i].Node))
+                buttons.Add(items[i].Node);
+        // The window on top is answered first.
+        var best = buttons.Where(button => WindowOf(button) == WindowOf(buttons[0])).MinBy(static button => Array.IndexOf(s_ways, button.Name));
+        return best == null ? ("", default) : ($"{WindowOf(best)?.Name}/{best.Name}", EngineRun.PlaceOf(best));
+    }
+
+    private static Node? WindowOf(Node? node)
+    {
+        while (node != null && node.Get<UIWin>() == null && node.Get<Popup>() == null && node.Parent?.Parent != null)
+            node = node.Parent;
+        return node;
+    }
+}
