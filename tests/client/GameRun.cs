@@ -86,6 +86,9 @@ public sealed class GameRun : EngineRun
     public GameServer Server { get; }
     public Faults Faults => Server.Faults;
 
+    /// <summary>The least milliseconds of a frame. Where times are measured, a late answer must not come later than it says.</summary>
+    public int Pace { get; set; }
+
     /// <summary>A guest in the main scene, with nothing in the way.</summary>
     /// <param name="person">Who signs in with an account; without one it is a guest.</param>
     public static GameRun LoggedIn(long energy = 50, int bet = 1, long coins = 200_000, Action<Player>? equip = null, FacebookTestClient.Person? person = null, string country = "US",
@@ -236,6 +239,8 @@ public sealed class GameRun : EngineRun
 
     protected override void BeforeFrame()
     {
+        if (Pace > 0)
+            SpinWait.SpinUntil(static () => false, Pace);
         _answers.Wait();
         // The account exists from the first answer on, the game reads it with the second.
         if (_equip == null || !long.TryParse(GameManager.Instance?.accPreLogin?.UID, out long uid))

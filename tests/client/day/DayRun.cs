@@ -25,7 +25,7 @@ public sealed class DayRun : IDisposable
     public DayRun(int island)
     {
         _name = $"day-{island:00}";
-        Game = new GameRun(neighbours: true) { Equip = player => SetUp(player, island), Patience = 100 };
+        Game = new GameRun(neighbours: true) { Equip = player => SetUp(player, island), Patience = 1000 };
         Game.Faults.Sometimes(1, static what => !what.Contains('.') && !what.StartsWith("accsrv", StringComparison.Ordinal), new Fault(FaultKind.Late, .45));
         LogIn();
     }
@@ -83,6 +83,7 @@ public sealed class DayRun : IDisposable
 
     private double LogIn()
     {
+        Game.Pace = 8;
         Game.Until("the login window offers its buttons", () => Game.Sees("BtnGuest"), seconds: 60);
         Game.Seconds(1);
         Game.Tap("BtnGuest");
@@ -92,7 +93,7 @@ public sealed class DayRun : IDisposable
     }
 
     /// <summary>Does what has to be done until something is reached.</summary>
-    public double PlayUntil(string what, Func<bool> isDone, float seconds = 120)
+    public double PlayUntil(string what, Func<bool> isDone, float seconds = 120, bool isActing = true)
     {
         double start = GameTime.Now;
         try
@@ -101,8 +102,9 @@ public sealed class DayRun : IDisposable
             {
                 if (isDone())
                     return true;
-                Act();
-                return isDone();
+                if (isActing)
+                    Act();
+                return false;
             }, seconds);
         }
         catch (RunException e)
@@ -133,6 +135,21 @@ public sealed class DayRun : IDisposable
             return GameTime.Now - free >= look;
         });
         return free;
+    }
+
+    /// <summary>Closes whatever has been opened, as the back key does, until the wheel is there again.</summary>
+    public void Leave()
+    {
+        double next = 0;
+        PlayUntil("the wheel is back", () =>
+        {
+            if (!CanSpin && GameTime.Now >= next && GameStateMgr.Instance.InputEnabled && !(RewardMgr.Instance.IsDisplayingReward && Game.TakeReward()))
+            {
+                next = GameTime.Now + 1;
+                Game.Key(Key.Escape);
+            }
+            return CanSpin;
+        }, seconds: 60, isActing: false);
     }
 
     private void Act()

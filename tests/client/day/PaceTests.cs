@@ -29,6 +29,7 @@ public sealed class PaceTests(ITestOutputHelper output)
         // Long enough to see whether a present falls.
         day.Spin(look: 1.5);
         (double login, int taps) = (GameTime.Now - pressed, day.Taps.Count - before + 1);
+        day.Game.Pace = 1;
         Tell(day, pressed, $"island {island}: login {login:0.0} s, {taps} taps");
 
         var battles = new List<double>();

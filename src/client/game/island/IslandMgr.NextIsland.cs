@@ -19,6 +19,7 @@ public sealed partial class IslandMgr
         }
         TopTip.Show(Language.GetText("OpenNextIsland.NewIsland.Coming.Soon"), 2);
         CoroutineProxy.Start(island.ShowFirework());
+        Jubilee.Show(StringUtils.FormatLanguage("OpenNextIsland.All", Global.UserData.MaxIsland));
     }
 
     public int GetNextIslandId() => Math.Min(Global.UserData.IslandData.IslandId + 1, Global.UserData.MaxIsland);

@@ -66,6 +66,7 @@ public sealed partial class OpenNextIslandPanel
     private void ShowIsland()
     {
         ShowStage(_islandView);
+        Jubilee.Show();
         _background.Play("in");
         PopIn(_islandBg, .1f, 0, 1.1f, .96f, 1);
         PopIn(_infoBg, .1f, 0, 1.1f, .96f, 1);

@@ -25,6 +25,8 @@ public sealed class Build : IFeature
         on.Form("userorbelle/next", MoveOn);
         on.Form("userorbelle/get", Look);
         on.Form("userorbelle/like", (_, _) => []);
+        // Whoever left during the fireworks finds it at the next login.
+        on.LoginReply(static (player, _) => LastIsland.Celebrate(player));
     }
 
     /// <summary>
@@ -40,7 +42,10 @@ public sealed class Build : IFeature
         if (part.Level > before)
             BuildMadness.Count(player, isRepair: false);
         JObject answer = State(player);
-        MagicTree.DropSnowballs(player, answer, part.Level - before);
+        // Small finds come with a window of their own: once for a whole part is enough.
+        if (part.Level > before && part.Level == IslandRecord.MaxLevel)
+            MagicTree.DropSnowballs(player, answer, IslandRecord.MaxLevel);
+        LastIsland.Celebrate(player);
         return answer;
     }
 
@@ -114,6 +119,8 @@ public sealed class Build : IFeature
         return player.World.Tables.Get<SnoutkinOrbelleBuildConfigAry>("SnoutkinOrbelleBuild").Ary.First(row => row.OrbelleID == id);
     }
 
+    internal static long LastIslandId(World world) => world.Tables.Get<SnoutkinOrbelleConfigAry>("SnoutkinOrbelle").Ary[0].MaxOrbelle;
+
     private static SnoutkinOrbelleConfig Limits(Player player) => player.World.Tables.Get<SnoutkinOrbelleConfigAry>("SnoutkinOrbelle").Ary[0];
 
     /// <summary>So that players hear that an island has all the shields it may have before they are asked to confirm one more.</summary>
@@ -144,7 +151,7 @@ public sealed class Build : IFeature
     private static JObject MoveOn(Player player, Form form)
     {
         IslandRecord island = player.Record<IslandRecord>();
-        long last = player.World.Tables.Get<SnoutkinOrbelleConfigAry>("SnoutkinOrbelle").Ary[0].MaxOrbelle;
+        long last = LastIslandId(player.World);
         List<Reward> rewards = [];
         if (island.Id < last && island.Parts.TrueForAll(part => part is { Level: IslandRecord.MaxLevel, Status: BuildingStatus.Normal }))
         {

@@ -55,7 +55,7 @@ public sealed partial class StealView
             slot.ScaleTo(SelectedScale / _containers[index].Scale.X, .4f),
             Tween.Call(() => ShowSlotDetails(slot, index, result)),
             Tween.Wait(.4f),
-            Tween.Call(() => ShowLuck(slot, result.IsFindCashKing)),
+            Tween.Call(() => ShowLuck(slot, result)),
             Tween.Wait(hasPetSkill ? 5 : 2.5f)).OnEnd(() =>
             {
                 Global.UserData.Money.ResumeValue();
@@ -63,11 +63,13 @@ public sealed partial class StealView
             });
     }
 
-    private void ShowLuck(Node slot, bool isKing)
+    private void ShowLuck(Node slot, StealResultData result)
     {
-        AudioPlayer.Play(isKing ? AudioNames.StealGotKing : AudioNames.StealMissKing);
-        if (isKing)
-            ShowFindCashkingEffect(slot);
+        AudioPlayer.Play(result.IsFindCashKing ? AudioNames.StealGotKing : AudioNames.StealMissKing);
+        if (!result.IsFindCashKing)
+            return;
+        ShowFindCashkingEffect(slot);
+        Jubilee.Show("+" + StringUtils.FormatNumberWithSplit(result.TargetOf(result.StealIndex).MoneyValue));
     }
 
     private void ShowSlotDetails(Node slot, int index, StealResultData result)
