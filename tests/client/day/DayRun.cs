@@ -25,8 +25,8 @@ public sealed class DayRun : IDisposable
     public DayRun(int island)
     {
         _name = $"day-{island:00}";
-        Game = new GameRun(neighbours: true) { Equip = player => SetUp(player, island), Patience = 1000 };
-        Game.Faults.Sometimes(1, static what => !what.Contains('.') && !what.StartsWith("accsrv", StringComparison.Ordinal), new Fault(FaultKind.Late, .45));
+        Game = new GameRun(neighbours: true) { Equip = player => SetUp(player, island) };
+        Game.Faults.Sometimes(1, static what => !what.Contains('.') && !what.StartsWith("accsrv", StringComparison.Ordinal) && !what.StartsWith("broadcast", StringComparison.Ordinal), new Fault(FaultKind.Late, .45));
         LogIn();
     }
 
@@ -34,6 +34,20 @@ public sealed class DayRun : IDisposable
 
     /// <summary>What was tapped, and when.</summary>
     public List<(double Time, string What)> Taps { get; } = [];
+
+    /// <summary>What kept the player from spinning, and since when.</summary>
+    public List<(double Time, string What)> Obstacles { get; } = [];
+
+    private string _obstacle = "";
+
+    private static string Obstacle() => $"{UIManager.Instance.GetTopWinID()} {string.Join(' ', s_states.Select(static state => state()).Where(static state => state is { Value: false }).Select(static state => state.Describe()))}"
+        + $"{(WheelMgr.Instance.IsInSpin ? " spin" : "")}{(RewardMgr.Instance.IsDisplayingReward ? " reward" : "")} {Over()}";
+
+    private static readonly Func<GameState>[] s_states =
+    [
+        static () => GameStateMgr.Instance.InputEnabled, static () => GameStateMgr.Instance.ContentEnabled, static () => GameStateMgr.Instance.WheelButonEnabled,
+        static () => GameStateMgr.Instance.UIMainEntranceVisible, static () => GameStateMgr.Instance.SystemMsgVisible,
+    ];
 
     public void Dispose() => Game.Dispose();
 
@@ -76,6 +90,7 @@ public sealed class DayRun : IDisposable
     public double ComeBack(double hours)
     {
         Taps.Clear();
+        Obstacles.Clear();
         Game.Restart();
         Game.Clock.Advance(TimeSpan.FromHours(hours));
         return LogIn();
@@ -123,6 +138,7 @@ public sealed class DayRun : IDisposable
     {
         double free = UntilFree(look);
         Game.Tap("PointerHandle");
+        Game.Pace = 0;
         return free;
     }
 
@@ -132,6 +148,8 @@ public sealed class DayRun : IDisposable
         PlayUntil("SPIN can be pressed", () =>
         {
             free = CanSpin ? Math.Min(free, GameTime.Now) : double.MaxValue;
+            if (!CanSpin && Obstacle() is var now && now != _obstacle)
+                Obstacles.Add((GameTime.Now, _obstacle = now));
             return GameTime.Now - free >= look;
         });
         return free;
@@ -146,7 +164,10 @@ public sealed class DayRun : IDisposable
             if (!CanSpin && GameTime.Now >= next && GameStateMgr.Instance.InputEnabled && !(RewardMgr.Instance.IsDisplayingReward && Game.TakeReward()))
             {
                 next = GameTime.Now + 1;
-                Game.Key(Key.Escape);
+                if (Game.Find("CloseButton") is { } cross && IsReachable(cross))
+                    Game.Tap(cross);
+                else
+                    Game.Key(Key.Escape);
             }
             return CanSpin;
         }, seconds: 60, isActing: false);
@@ -174,10 +195,10 @@ public sealed class DayRun : IDisposable
             return ("the guide's words", (320, 700));
         if (RewardMgr.Instance.IsDisplayingReward && Array.Find(s_rewards, part => Game.Sees(part)) is { } reward)
             return (reward, EngineRun.PlaceOf(Game.Get(reward)));
-        if (UIManager.Instance.GetWinInstance(WinID.StealView) is StealView && Game.Find("Slot1/Button") is { } slot)
+        if (UIManager.Instance.GetWinInstance(WinID.StealView) is StealView && Game.Find("Slot1/Button") is { } slot && IsReachable(slot))
             return ("Slot1", EngineRun.PlaceOf(slot));
         if (UIManager.Instance.GetWinInstance(WinID.UIAttackView) is UIAttackView { IsShooting: false }
-            && Enum.GetNames<IslandPartType>().Select(part => Game.Find("Btn" + part)).FirstOrDefault(static part => part != null) is { } target)
+            && Enum.GetNames<IslandPartType>().Select(part => Game.Find("Btn" + part)).FirstOrDefault(IsReachable) is { } target)
             return (target.Name, EngineRun.PlaceOf(target));
         var items = DrawOrder.Build();
         var buttons = new List<Node>();

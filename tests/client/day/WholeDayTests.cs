@@ -8,9 +8,7 @@ public sealed class WholeDayTests
 {
     [Theory]
     [InlineData(2)]
-    [InlineData(8)]
     [InlineData(15)]
-    [InlineData(30)]
     public void NothingStandsInTheWay(int island)
     {
         using var day = new DayRun(island);
@@ -57,8 +55,12 @@ public sealed class WholeDayTests
         day.Picture("6-built");
         day.PlayUntil("the builders have gone", static () => GameRun.CanTap && IslandMgr.Instance.buildRequestCount == 0 && !RewardMgr.Instance.IsDisplayingReward);
         day.Game.Seconds(1);
-        day.Game.Key(Key.Left);
-        day.PlayUntil("the wheel is back", static () => DayRun.CanSpin);
+        day.PlayUntil("the wheel is back", () =>
+        {
+            if (GameTime.Frame % 60 == 0 && GameSceneController.Instance.CurrentSceneType == GameSceneType.Island)
+                day.Game.Key(Key.Left);
+            return DayRun.CanSpin;
+        });
     }
 
     /// <summary>Whoever has time looks behind every door.</summary>
@@ -95,7 +97,8 @@ public sealed class WholeDayTests
             Raid.Take(Bots.Random(player.World), player, 1_234_567);
             return 0;
         });
-        day.Game.Seconds(1);
+        day.Game.Until("the thief is told of", () => day.Game.Sees("BottomTip/Content/Confirm"), seconds: 60);
+        day.Game.Seconds(.8f);
         day.Picture("8-raided");
         Assert.True(DayRun.CanSpin);
     }

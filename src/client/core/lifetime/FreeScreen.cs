@@ -37,17 +37,25 @@ public static class FreeScreen
 
         IEnumerator Wait()
         {
-            while (!IsCalm || predicate?.Invoke() == false)
+            double since = GameTime.Now;
+            while (GameTime.Now - since < CalmSeconds || !IsPlayerResting || HasJust(s_lastWindow) || predicate?.Invoke() == false)
+            {
+                if (!IsFree)
+                    since = GameTime.Now;
                 yield return null;
+            }
             s_lastWindow = GameTime.Now;
             WhenFree(priority, predicate, show);
         }
     }
 
-    private static bool IsCalm => Global.GameStatus == GameStatus.Playing && !PopupMgr.Instance.PopupActive && !GuideMgr.Instance.IsGuiding()
-        && !RewardMgr.Instance.IsPlayingReward && !RewardMgr.Instance.IsDisplayingReward && GameStateMgr.Instance.InputEnabled
-        && !WheelMgr.Instance.IsInSpin && !HasJust(WheelMgr.Instance.LastSpinEnd) && !HasJust(PlayerInput.LastPress) && !HasJust(s_lastWindow);
+    /// <summary>Nobody has just tapped something or waits for the wheel.</summary>
+    public static bool IsPlayerResting => !WheelMgr.Instance.IsInSpin && !HasJust(PlayerInput.LastPress);
+
+    private static bool IsFree => Global.GameStatus == GameStatus.Playing && !PopupMgr.Instance.PopupActive && !GuideMgr.Instance.IsGuiding()
+        && !RewardMgr.Instance.IsPlayingReward && !RewardMgr.Instance.IsDisplayingReward
+        && GameStateMgr.Instance is var states && states.InputEnabled && states.ContentEnabled && states.UIMainEntranceVisible;
 
     /// <summary>Game time begins anew with the scene: what lies ahead is of an earlier one.</summary>
-    private static bool HasJust(double moment) => GameTime.Now - moment is >= 0 and < CalmSeconds;
+    private static bool HasJust(double moment) => moment > 0 && GameTime.Now - moment is >= 0 and < CalmSeconds;
 }

@@ -50,12 +50,8 @@ public sealed partial class WheelMgr
 
     private static bool IsEnergyShort => Global.UserData.Energy.Value < Math.Max(1, Global.UserData.BetData.CurMultiple);
 
-    /// <summary>When the wheel was last given back to the player, in game time.</summary>
-    internal double LastSpinEnd { get; private set; }
-
     private void Finish(SpinContext? spin)
     {
-        LastSpinEnd = GameTime.Now;
         if (spin?.Result is { } result)
             EventCenter.Invoke(EventNames.OnWheelRotateFinish, result);
         WheelEventMgr.Instance.UnloadPreloadAsset();
