@@ -78,10 +78,10 @@ public sealed class FruitTradeTests
         Assert.True(UIManager.Instance.IsWinShowing(WinID.UIDonatePanel));
         Assert.Equal(3, Board.GetPropNum(1));
         game.Faults.Clear();
+        int before = Enumerable.Range(1, 4).Sum(Board.GetPropNum);
         game.Tap("UIDonatePanle/Send");
         game.Until("the fruit is gone", static () => Board.GetPropNum(1), 2);
-        int before = Enumerable.Range(1, 4).Sum(Board.GetPropNum);
-        game.Until("the friend gives one back", () => Enumerable.Range(1, 4).Sum(Board.GetPropNum), before + 1, seconds: 30);
+        game.Until("the friend gives one back", () => Enumerable.Range(1, 4).Sum(Board.GetPropNum), before, seconds: 30);
         game.Seconds(1);
         game.SavePicture("fruit-news");
         Assert.True(game.Sees("UIIndentMission/Panel/Content/Messages/RedMark"));
