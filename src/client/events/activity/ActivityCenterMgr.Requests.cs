@@ -24,11 +24,17 @@ public sealed partial class ActivityCenterMgr
         yield return GetTriggerActivityList();
     }
 
+    /// <summary>What is known goes on when an answer is lost.</summary>
     private void TakeLists(JToken? reply)
     {
+        if (reply == null)
+        {
+            Debug.Log(logTag + " activityCenter list is null!");
+            return;
+        }
         var putBack = KeepTriggerActivities();
         _activityListDict.Clear();
-        if (reply != null && ListDataOf(reply) is { } data)
+        if (ListDataOf(reply) is { } data)
         {
             FillLists(data);
             IsDataBack = true;
