@@ -238,11 +238,13 @@ public sealed class PetRoomTests
         game.Seconds(1);
         game.Tap("UIPetFriendInviteView/Send");
         game.Until("nobody is chosen", () => game.Sees("Choose at least one friend"), seconds: 5);
+        // Who stays away would not come.
+        string friend = game.Server.Change(Global.UserData.Uid, static player => Bots.Active(player.World, Friends.Of(player).Friends)[0].Record<AccountRecord>().Name);
         game.Tap("UIPetFriendInviteView/CheckButton");
         game.Tap("UIPetFriendInviteView/List/Name");
         game.Seconds(1);
         game.SavePicture("pets-invite");
-        game.Tap("UIPetFriendInviteView/List/Name");
+        game.Tap(friend);
         game.Tap("UIPetFriendInviteView/Send");
         game.Seconds(2);
         Assert.True(game.Server.Change(Global.UserData.Uid, static player => Pets.EnergyOf(player, Pets.Dog)) >= 90);
