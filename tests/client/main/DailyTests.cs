@@ -31,6 +31,8 @@ public sealed class DailyTests
         // 15 for the day, 60 for the return, 30 for the membership.
         for (int gifts = 0; gifts < 3 && Owned(PropertyType.Energy) < 125 | RewardMgr.Instance.IsDisplayingReward; gifts++)
             game.TakeRewards();
+        // The last one may be paid before its window is there.
+        game.Until("all is taken", () => !game.TakeReward() && Global.UserData.Energy.ValueOnShow == 125, seconds: 30);
         game.Until("the wheel is free", () => GameRun.CanTap, seconds: 20);
         game.Seconds(5);
         Assert.Equal((125, 125), (Owned(PropertyType.Energy), Global.UserData.Energy.ValueOnShow));
