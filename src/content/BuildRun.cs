@@ -16,6 +16,9 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
     /// <summary>The bundle that the game opens first and keeps.</summary>
     private const string AlwaysOpen = "assets_common";
 
+    private static readonly (string Skins, string Part)[] s_dressed =
+        [("remote_wheel_", "assets_wheel"), ("remote_playbutton_", "assets_playbutton"), ("remote_loginview_", "assets_login")];
+
     private readonly ConcurrentBag<SourceProblem> _problems = [];
     private readonly AssetTable _assets = new();
     private readonly TemplateExpander _expander = new();
@@ -234,9 +237,8 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
             }
     }
 
-    /// <summary>Wheel and play button are on the screen before their skins are: what they are made of is there.</summary>
-    private static bool Dresses(string skin, string dressed) =>
-        dressed is "assets_wheel" or "assets_playbutton" && skin.StartsWith(dressed.Replace("assets_", AssetBundleConst.RemoteBundlePrefix) + "_", StringComparison.Ordinal);
+    /// <summary>Wheel, play button and login window are on the screen before their skins are: what they are made of is there.</summary>
+    private static bool Dresses(string skin, string dressed) => s_dressed.Any(d => d.Part == dressed && skin.StartsWith(d.Skins, StringComparison.Ordinal));
 
     private string BundleName(SourceFile file)
     {

@@ -24,7 +24,8 @@ public sealed class GameRun : EngineRun
     /// <param name="neighbours">Let other players attack and raid by themselves.</param>
     /// <param name="tutorial">Lead the newcomer through the novice guide.</param>
     /// <param name="country">Where the player lives.</param>
-    public GameRun(bool neighbours = false, bool tutorial = false, string country = "US") : base(Noon)
+    /// <param name="now">When it begins; without it on a day in March on which nothing is special.</param>
+    public GameRun(bool neighbours = false, bool tutorial = false, string country = "US", DateTimeOffset? now = null) : base(now ?? Noon)
     {
         BuiltContent.UseFonts();
         _window = Window.Hidden(640, 1140);
@@ -92,9 +93,9 @@ public sealed class GameRun : EngineRun
     /// <summary>A guest in the main scene, with nothing in the way.</summary>
     /// <param name="person">Who signs in with an account; without one it is a guest.</param>
     public static GameRun LoggedIn(long energy = 50, int bet = 1, long coins = 200_000, Action<Player>? equip = null, FacebookTestClient.Person? person = null, string country = "US",
-        bool neighbours = false)
+        bool neighbours = false, DateTimeOffset? now = null)
     {
-        var game = new GameRun(neighbours, country: country)
+        var game = new GameRun(neighbours, country: country, now: now)
         {
             _closesOffers = neighbours,
             _equip = player =>

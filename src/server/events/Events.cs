@@ -65,11 +65,17 @@ public static class Events
         return entry;
     }
 
-    internal static JObject Entry(Player player, string id, RunningEvent run) => new()
+    internal static JObject Entry(Player player, string id, RunningEvent run)
     {
-        ["id"] = id,
-        ["SID"] = run.Sid,
-        ["uniqueID"] = $"{id}_{run.Run}",
-        ["countdown"] = Math.Max(0, run.Until - player.World.Now),
-    };
+        var entry = new JObject
+        {
+            ["id"] = id,
+            ["SID"] = run.Sid,
+            ["uniqueID"] = $"{id}_{run.Run}",
+            ["countdown"] = Math.Max(0, run.Until - player.World.Now),
+        };
+        if (Looks.Of(player.World, id) is { } look)
+            entry["skinName"] = look;
+        return entry;
+    }
 }

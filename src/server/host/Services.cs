@@ -13,6 +13,7 @@ internal sealed class Services
         var tables = new Tables(options.TablesFolder);
         MailTexts.FillIn(tables);
         HappyHours.AddTo(tables, options.Time.GetUtcNow().ToUnixTimeSeconds());
+        Looks.AddTo(tables, options.Time.GetUtcNow().ToUnixTimeSeconds());
         RemoteBundles.AddTable(tables, options.ContentFolder);
         if (options.Neighbours)
             ClanSeasons.AddTo(tables, options.Time.GetUtcNow().ToUnixTimeSeconds());

@@ -22,10 +22,10 @@ public sealed class DayRun : IDisposable
     private string _seen = "";
     private double _since;
 
-    public DayRun(int island)
+    public DayRun(int island, DateTimeOffset? now = null)
     {
         _name = $"day-{island:00}";
-        Game = new GameRun(neighbours: true) { Equip = player => SetUp(player, island) };
+        Game = new GameRun(neighbours: true, now: now) { Equip = player => SetUp(player, island) };
         Game.Faults.Sometimes(1, static what => !what.Contains('.') && !what.StartsWith("accsrv", StringComparison.Ordinal) && !what.StartsWith("broadcast", StringComparison.Ordinal), new Fault(FaultKind.Late, .45));
         LogIn();
     }

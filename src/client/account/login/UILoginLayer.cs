@@ -91,8 +91,22 @@ public sealed class UILoginLayer : UIWin
             Debug.Log(StringUtils.Format("[UILoginLayer] setupskin isSkinDownloadSucc: {0}", skins.isSkinDownloadSucc));
             yield break;
         }
-        string id = skins.LoginSkinId;
-        CoroutineProxy.Start(GlobalAssets.LoadAsset<Sprite>(StringUtils.Format(SkinPath, id, "login_bg"), ShowBackground));
+        // Nobody sees one scene turn into another, or presses a button that goes again.
+        var scene = Node.GetOrAdd<Group>();
+        scene.Alpha = 0;
+        try
+        {
+            yield return WearSkin(skins.LoginSkinId);
+        }
+        finally
+        {
+            scene.Alpha = 1;
+        }
+    }
+
+    private IEnumerator WearSkin(string id)
+    {
+        yield return GlobalAssets.LoadAsset<Sprite>(StringUtils.Format(SkinPath, id, "login_bg"), ShowBackground);
         yield return GlobalAssets.LoadAsset<SpriteAtlas>(StringUtils.Format(SkinPath, id, "login_scene_animat_Material"), sheet => _animation.Sheet = sheet ?? _animation.Sheet);
         yield return GlobalAssets.LoadAsset<ClipData>(StringUtils.Format(SkinPath, id, "login_scene_animat_SkeletonData"), data => _animation.Data = data ?? _animation.Data);
         _animation.Initialize();

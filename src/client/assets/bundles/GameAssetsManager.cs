@@ -181,7 +181,11 @@ public sealed class GameAssetsManager : Component
         bool? isThere = null;
         AssetBundleManager.Instance.DownloadRemoteFile(new DownLoadFileInfo(name) { OnComplete = ok => isThere ??= ok });
         yield return Wait.Until(() => isThere != null);
-        if (isThere == true && RemapVariantName(name) is { } bundle)
+        if (isThere != true || RemapVariantName(name) is not { } bundle)
+            yield break;
+        if (_bundles.GetLoadedAssetBundle(bundle) is { } loaded)
+            loaded.referencedCount++;
+        else
             yield return _bundles.Load(bundle, BundleLoadType.RemoteBundle);
     }
 

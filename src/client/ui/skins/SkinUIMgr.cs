@@ -15,10 +15,24 @@ public sealed class SkinUIMgr : MonoSingleton<SkinUIMgr>
     public Dictionary<string, Texture> SkinUIImages { get; } = [];
     public SkinUIConfigData Data { get; } = new();
 
-    protected override (string Name, Action<object?> Handler)[] Listeners => [(EventNames.LoginSuccess, GetConfig)];
+    protected override (string Name, Action<object?> Handler)[] Listeners => [(EventNames.LoginSuccess, GetConfig), (EventNames.NewDays, FetchSeason)];
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        foreach (var bundle in _skinUIAssetBundle.Values)
+            GameAssetsManager.Instance.UnloadBundle(bundle.Name);
+    }
 
     private void GetConfig(object? _) => StartRoutine(
-        ConfigCenterMgr.Instance.RequestConfig<Pb.CommonSkinKeyNameConfigAry>(ConfigKeys.CommonSkinKeyNameConfig, Data.ParseConfig));
+        ConfigCenterMgr.Instance.RequestConfig<Pb.CommonSkinKeyNameConfigAry>(ConfigKeys.CommonSkinKeyNameConfig, table =>
+        {
+            Data.ParseConfig(table);
+            FetchSeason(null);
+        }));
+
+    /// <summary>All windows wear it, so it is fetched before the first one opens. What could not be had is tried again on the next day.</summary>
+    private void FetchSeason(object? _) => StartRoutine(DownloadSkinUIBundle(SeasonTrim.SkinKey));
 
     public string GetSkinName(string skinKey) => Data.GetSkinName(skinKey);
 

@@ -37,7 +37,19 @@ public partial class UIGuardCardBoxAnimation : UIWin, IPointerClick
         _boxSkeleton.OnComplete = clip => _completedClip = clip;
         _plusGiftAnimator.OnEvent = OnBonusEvent;
         _numTextLastPos = _numText.Node.LocalPosition;
+        Trim("lid", "LidTrim");
+        Trim("body", "BodyTrim");
+        Trim("top", "TopTrim");
         _vList.OnRequestItem = OnRequestItem;
+    }
+
+    /// <summary>Whatever box it is, the season lies on it.</summary>
+    private void Trim(string part, string picture)
+    {
+        var trim = new Node(picture);
+        trim.Add<Image>();
+        trim.Add<SeasonTrim>();
+        _boxSkeleton.Attach(part, trim);
     }
 
     protected override void OnOpen(object? openParams)

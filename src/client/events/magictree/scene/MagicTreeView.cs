@@ -44,7 +44,10 @@ public sealed class MagicTreeView : UIWin
         if (_atlas == null)
             yield return assets.LoadMagicTreeSpriteatlas(atlas => _atlas = atlas);
         if (_pineTree == null)
+        {
             yield return assets.LoadMagicTreeContentTemplate(Build);
+            yield return assets.Dress(_contentTrans);
+        }
         if (_pineTree == null)
         {
             // Nobody is left behind the cover of a tree that cannot be shown.
