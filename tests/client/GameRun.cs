@@ -135,6 +135,9 @@ public sealed class GameRun : EngineRun
             Pets.Give(player, Pets.Dog);
     }
 
+    /// <summary>One of a newcomer's friends has stopped playing, and would answer nothing.</summary>
+    public static void BringFriendsBack(Player player) => Server.Friends.Of(player).Friends.ForEach(uid => CallBacks.Stay(player.World.Player(uid)));
+
     public void LogIn(FacebookTestClient.Person? person = null)
     {
         Until("the login window offers its buttons", () => Sees("BtnGuest"), seconds: 60);

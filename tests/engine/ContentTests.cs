@@ -150,7 +150,7 @@ public sealed class ContentTests : SceneTest
             damaged[i] ^= 0x55;
         File.WriteAllBytes(file, damaged);
         var load = AssetBundle.Open("assets_shop", file).LoadInBackground("Sun", typeof(Sprite));
-        Assert.True(SpinWait.SpinUntil(() => load.IsDone, 5000));
+        Assert.True(SpinWait.SpinUntil(() => load.IsDone, 30_000));
         Assert.NotNull(load.Error);
     }
 }

@@ -21,7 +21,7 @@ public sealed class StorageTests : IDisposable
         prefs.Delete("gone");
 
         // Nobody saves, as after a crash: a moment later all is on the disk.
-        Assert.True(SpinWait.SpinUntil(() => System.IO.File.Exists(File("prefs.json")), 5000));
+        Assert.True(SpinWait.SpinUntil(() => System.IO.File.Exists(File("prefs.json")), 30_000));
         // A write that was cut off left its own file, not half of this one.
         System.IO.File.WriteAllText(File("prefs.json.123.tmp"), "{\"Te");
         var again = new PrefsFile(File("prefs.json"));

@@ -1,6 +1,7 @@
 using System.Collections;
 using Newtonsoft.Json.Linq;
 using Snoutkin.Client;
+using Snoutkin.Client.Tests;
 using Snoutkin.Engine;
 using Snoutkin.Protocol;
 
@@ -15,11 +16,13 @@ public sealed class ClientRun : EngineRun
     private static readonly DateTimeOffset Noon = new(2026, 3, 14, 12, 0, 0, TimeSpan.Zero);
 
     private readonly TestServer _test;
+    private readonly Answers _answers;
     private readonly string _folder = Directory.CreateTempSubdirectory("snoutkin-client-").FullName;
 
     public ClientRun() : base(Noon)
     {
         _test = TestServer.Start(time: Clock).GetAwaiter().GetResult();
+        _answers = new Answers(() => Server);
         DevicePrefs.DeleteAll();
         DataFolder.Use(_folder);
         BuiltInText.Replace(nameof(GameSettings), """{"cgiType":3}""");
@@ -45,13 +48,11 @@ public sealed class ClientRun : EngineRun
         }
     }
 
-    /// <summary>Milliseconds that other threads get in each frame; without them game time runs ahead of every answer.</summary>
-    public int Pace { get; set; } = 1;
-
+    /// <summary>Without a moment for other threads game time runs ahead of every answer.</summary>
     protected override void BeforeFrame()
     {
-        if (Pace > 0)
-            SpinWait.SpinUntil(static () => false, Pace);
+        SpinWait.SpinUntil(static () => false, 1);
+        _answers.Wait();
     }
 
     /// <summary>A new start of the program with the same files.</summary>

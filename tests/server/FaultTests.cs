@@ -38,8 +38,9 @@ public sealed class FaultTests : IAsyncLifetime
         _test.Server.Faults.Read(setting);
         await _player.Send(CMD.GameSpinWheelReq, new GameSpinWheelReq { Bet = 1 });
         long start = Environment.TickCount64;
-        byte[]? first = await _player.Receive(0.8);
-        switch (setting.Split('=')[1].Split(' ')[0])
+        string kind = setting.Split('=')[1].Split(' ')[0];
+        byte[]? first = await _player.Receive(kind is "ignore" or "loseAnswer" ? .8 : null);
+        switch (kind)
         {
             case "ignore" or "loseAnswer" or "cut":
                 Assert.Null(first);
@@ -60,7 +61,7 @@ public sealed class FaultTests : IAsyncLifetime
         }
         _test.Server.Faults.Clear();
         if (spun)
-            Assert.NotEqual(energy, Energy);
+            Assert.True(SpinWait.SpinUntil(() => Energy != energy, TestClient.Patience));
         else
             Assert.Equal(energy, Energy);
     }

@@ -11,7 +11,10 @@ namespace Snoutkin.Server.Tests;
 /// <summary>Speaks to the server as bytes on the wire, with nothing of the server's own code but the cipher.</summary>
 public sealed class TestClient(GameServer server) : IDisposable
 {
-    private readonly HttpClient _http = new() { BaseAddress = new Uri(server.Address), Timeout = TimeSpan.FromSeconds(10) };
+    /// <summary>However busy the machine is, an answer comes in that time.</summary>
+    public static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
+
+    private readonly HttpClient _http = new() { BaseAddress = new Uri(server.Address), Timeout = Patience };
     private int _sequence = 9;
     private static long s_stamp;
 
@@ -82,13 +85,13 @@ public sealed class TestClient(GameServer server) : IDisposable
         return sequence;
     }
 
-    public async Task<Packet?> ReceivePacket(double seconds = 5) =>
+    public async Task<Packet?> ReceivePacket(double? seconds = null) =>
         await Receive(seconds) is { } frame ? Packet.Parser.ParseFrom(PacketCipher.Decrypt(frame.AsSpan(16), PreLogin.AesKey)) : null;
 
     /// <summary>The next message; null when the server closes instead or nothing comes.</summary>
-    public async Task<byte[]?> Receive(double seconds = 5)
+    public async Task<byte[]?> Receive(double? seconds = null)
     {
-        using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(seconds));
+        using var limit = new CancellationTokenSource(seconds is { } limited ? TimeSpan.FromSeconds(limited) : Patience);
         return await ReceiveFrom(Socket, limit.Token);
     }
 

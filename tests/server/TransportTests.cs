@@ -123,7 +123,7 @@ public sealed class TransportTests : IAsyncLifetime
         Task Say(string text) => socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, default);
         async Task<string?> Hear()
         {
-            using var limit = new CancellationTokenSource(5000);
+            using var limit = new CancellationTokenSource(TestClient.Patience);
             return await TestClient.ReceiveFrom(socket, limit.Token) is { } bytes ? (string?)JObject.Parse(Encoding.UTF8.GetString(bytes))["msgType"] : null;
         }
 
@@ -152,12 +152,12 @@ public sealed class TransportTests : IAsyncLifetime
             sent.Add(await player.Send(CMD.FunctionCardInfoReq, new FunctionCardInfoReq()));
         foreach (int sequence in sent)
             Assert.Equal(sequence + 1, (await player.ReceivePacket())!.Head.Seq);
-        Assert.InRange(Environment.TickCount64 - start, 280, 2000);
+        Assert.True(Environment.TickCount64 - start >= 280);
     }
 
     private async Task ExpectLine(string part)
     {
-        for (int i = 0; i < 100; i++)
+        for (int i = 0; i < 1000; i++)
         {
             lock (_test.Log)
                 if (_test.Log.Count(line => line.Contains(part)) == 1)

@@ -10,7 +10,7 @@ namespace Snoutkin.Client.Tests;
 public sealed class HotPatchTests : ClientTest, IHotPatchRuntime
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("patch").FullName;
-    private readonly HttpListener _server = new();
+    private readonly HttpListener _server;
     private readonly List<string> _asked = [], _loaded = [];
     private byte[] _body = [];
 
@@ -19,11 +19,9 @@ public sealed class HotPatchTests : ClientTest, IHotPatchRuntime
         DataFolder.Use(_folder);
         DevicePrefs.DeleteAll();
         HotPatchLoader.Runtime = this;
-        int port = Random.Shared.Next(20000, 40000);
-        _server.Prefixes.Add($"http://127.0.0.1:{port}/");
-        _server.Start();
+        (_server, string address) = FreePort.Listen();
         _server.BeginGetContext(Answer, null);
-        GameConfig.CdnUrl = $"http://127.0.0.1:{port}/cdn/";
+        GameConfig.CdnUrl = address + "cdn/";
     }
 
     public override void Dispose()

@@ -7,16 +7,14 @@ namespace Snoutkin.Client.Tests;
 /// <summary>Over a real connection on this machine.</summary>
 public sealed class WebSocketLinkTests : ClientTest, ISocketListener
 {
-    private readonly HttpListener _server = new();
+    private readonly HttpListener _server;
     private readonly string _address;
     private readonly List<string> _heard = [];
 
     public WebSocketLinkTests()
     {
-        string host = $"127.0.0.1:{Random.Shared.Next(20000, 40000)}/";
-        _server.Prefixes.Add("http://" + host);
-        _server.Start();
-        _address = "ws://" + host;
+        (_server, string address) = FreePort.Listen();
+        _address = address.Replace("http", "ws");
         _ = Echo();
     }
 

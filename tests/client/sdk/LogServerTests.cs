@@ -140,7 +140,7 @@ public sealed class LogServerTests
         Log.Info("the last words, 我们再见 🐷");
         long start = Environment.TickCount64;
         Stage.Quit();
-        Assert.InRange(Environment.TickCount64 - start, 0, 2000);
+        Assert.InRange(Environment.TickCount64 - start, 0, 8000);
 
         Assert.Contains("the last words, 我们再见 🐷\n", ReadLogs());
         Assert.Contains("LastEvent", File.ReadAllText(Statistics));

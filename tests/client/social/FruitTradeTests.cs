@@ -19,6 +19,7 @@ public sealed class FruitTradeTests
             Events.Start(player, OrderBoard.Id, Day);
             player.SetAmount(PropertyType.Fruit1, 3);
             player.SetAmount(PropertyType.Fruit2, 2);
+            GameRun.BringFriendsBack(player);
         });
         game.Seconds(2);
         game.OpenEvent(OrderBoard.Id);

@@ -17,6 +17,7 @@ public sealed class TradeTests
             Events.Start(player, Snoutkin.Server.CoinMiner.Id, 86400);
             player.SetAmount(PropertyType.MiningBaby1, 5);
             player.SetAmount(PropertyType.MiningBaby2, 1);
+            GameRun.BringFriendsBack(player);
         });
         game.Until("the mine is known", static () => ActivityCenterMgr.Instance.GetActivityData(ActivityName.CoinMiner) != null, seconds: 30);
         CoroutineProxy.Start(Miner.RequestCoinMinerInfo(null));

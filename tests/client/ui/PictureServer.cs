@@ -8,35 +8,15 @@ namespace Snoutkin.Client.Tests;
 /// <summary>Answers addresses with the texts given to it, "missing" with a refusal, and all others with a picture of 400 x 300.</summary>
 public sealed class PictureServer : IDisposable
 {
-    private const string Folder = "/cdn/";
+    private const string Folder = "cdn/";
 
     private static readonly byte[] Picture = PictureFile.WritePng(new Pixels(400, 300, [.. Enumerable.Repeat((byte)200, 400 * 300 * 4)]));
     private readonly HttpListener _listener;
 
     public PictureServer()
     {
-        (_listener, Address) = Listen(attempts: 20);
+        (_listener, Address) = FreePort.Listen(Folder);
         _ = Answer();
-    }
-
-    /// <summary>Any port may be taken by somebody else.</summary>
-    private static (HttpListener, string) Listen(int attempts)
-    {
-        while (true)
-        {
-            string address = $"http://127.0.0.1:{Random.Shared.Next(20000, 32000)}{Folder}";
-            var listener = new HttpListener();
-            listener.Prefixes.Add(address);
-            try
-            {
-                listener.Start();
-                return (listener, address);
-            }
-            catch (HttpListenerException) when (--attempts > 0)
-            {
-                // The next port may be free.
-            }
-        }
     }
 
     public string Address { get; }

@@ -99,7 +99,6 @@ public sealed class MagicTreeData(bool isSelf, PlayerBaseData? owner)
         _isProtected = !IsSelf && JsonUtils.GetInt(json, "canShot") == 0;
         GiftTimeLeft = JsonUtils.GetInt(json, "magicTime");
         _actionEndTimestamp = Now + JsonUtils.GetInt(json, "remain_time");
-        PowerBabyNum = JsonUtils.GetInt(json, "powerBaby");
         BoxItemList.Clear();
         foreach (var box in JsonUtils.GetArray(json, "box"))
             BoxItemList.Add(new MagicTreeBoxItemData(BoxItemList.Count + 1, IsOne(box), this));
@@ -113,18 +112,22 @@ public sealed class MagicTreeData(bool isSelf, PlayerBaseData? owner)
 
     private void SetMagicTreePicData(JToken json)
     {
-        if (JsonUtils.GetJson(json, "pic") is not { } pieces)
+        if (JsonUtils.GetJson(json, "pic") == null)
             return;
-        var helped = JsonUtils.GetArray(json, "powerBabyIndex").Select(static id => id.ToString()).ToHashSet();
         PicItemList.Clear();
         for (int i = 1; i <= PieceKinds; i++)
-        {
-            string id = i.ToString(CultureInfo.InvariantCulture);
-            bool isHelped = helped.Contains(id);
-            PicItemList.Add(new MagicTreePicItemData { PicId = id, Num = JsonUtils.GetInt(pieces, id), PowerBabyNum = isHelped ? 1 : 0 });
-            PowerBabyNum -= isHelped ? 1 : 0;
-        }
+            PicItemList.Add(new MagicTreePicItemData { PicId = i.ToString(CultureInfo.InvariantCulture) });
+        UpdateStock(json);
         UpdateLockPicData(JsonUtils.GetJson(json, "lock"));
+    }
+
+    /// <summary>Takes over how many pieces there are, and where power babies stand in.</summary>
+    public void UpdateStock(JToken json)
+    {
+        var helped = JsonUtils.GetArray(json, "powerBabyIndex").Select(static id => id.ToString()).ToHashSet();
+        PicItemList.ForEach(piece => piece.PowerBabyNum = helped.Contains(piece.PicId) ? 1 : 0);
+        PowerBabyNum = JsonUtils.GetInt(json, "powerBaby") - PicItemList.Sum(static piece => piece.PowerBabyNum);
+        UpdatePicData(JsonUtils.GetJson(json, "pic"));
     }
 
     private static bool IsOne(JToken? value) => value?.ToString() == "1";

@@ -94,7 +94,10 @@ public sealed partial class MagicTreeMgr
         {
             _getExchangeReward = false;
             if (data != null)
+            {
+                MagicTreeData.UpdateStock(data);
                 new RewardDisplayInfo(JsonUtils.GetJson(data, "reward")).Display();
+            }
             else if (code == SetRefused)
                 TopTip.Show(Language.GetText("MagicTree.Exchange.GetReward.Tips1"));
             callback?.Invoke(data != null);
@@ -139,10 +142,12 @@ public sealed partial class MagicTreeMgr
     public void UsePowerBaby(string pieceId, Action<bool>? callback) => StartRoutine(MovePowerBaby(pieceId, 1, callback));
     public void RestorePowerBaby(string pieceId, Action<bool>? callback) => StartRoutine(MovePowerBaby(pieceId, 0, callback));
 
-    private static IEnumerator MovePowerBaby(string pieceId, int type, Action<bool>? callback) =>
-        HTTP.AskData(URLs.MagicTreeUsePowerBaby, new WebForm { { "index", pieceId }, { "type", type } }, (code, _) =>
+    private IEnumerator MovePowerBaby(string pieceId, int type, Action<bool>? callback) =>
+        HTTP.AskData(URLs.MagicTreeUsePowerBaby, new WebForm { { "index", pieceId }, { "type", type } }, data =>
         {
-            if (code == 0)
-                callback?.Invoke(true);
+            if (data == null)
+                return;
+            MagicTreeData.UpdateStock(data);
+            callback?.Invoke(true);
         });
 }

@@ -15,6 +15,10 @@ public sealed partial class PuzzleMgr
         callback?.Invoke();
     }));
 
+    /// <summary>The picture and its tasks stay as they are.</summary>
+    private IEnumerator RequestPieceCounts() => _detail.Take(() => GameSocket.Take<GamePieceDetailRsp>(CMD.GamePieceDetailReq, new GamePieceDetailReq(),
+        rsp => CountPieces((rsp.PieceInfo?.ItemList ?? []).Select(static item => (item.PropID, item.Num))), isTold: false));
+
     public IEnumerator RequestPuzzleSelect(long difficulty, Action? callback) =>
         GameSocket.Take<GamePieceHardSelectRsp>(CMD.GamePieceHardSelectReq, new GamePieceHardSelectReq { HardType = difficulty }, rsp =>
         {
@@ -73,15 +77,15 @@ public sealed partial class PuzzleMgr
         GameSocket.Take<GamePieceTaskRewardRsp>(CMD.GamePieceTaskRewardReq, new GamePieceTaskRewardReq { TaskId = taskId }, rsp =>
         {
             var display = new RewardDisplayInfo(rsp.Rewards);
-            display.SetCompleteCallback(() => CountPieces(rsp.Rewards)).Display();
+            display.SetCompleteCallback(() => CountPieces(rsp.Rewards.Select(static reward => (reward.PropID, reward.Total)))).Display();
             callback?.Invoke();
         });
 
-    private void CountPieces(IEnumerable<Reward> rewards)
+    private void CountPieces(IEnumerable<(PropertyType Piece, long Total)> counts)
     {
-        foreach (var reward in rewards)
-            if (PieceOf(GetPieceId((int)reward.PropID)) is { } piece)
-                piece.Num = reward.Total;
+        foreach (var (type, total) in counts)
+            if (PieceOf(GetPieceId((int)type)) is { } piece)
+                piece.Num = total;
         EventCenter.Invoke(EventNames.UpdatePuzzlePieceNum);
     }
 }

@@ -42,11 +42,13 @@ public sealed partial class PuzzleMgr
         }
     }
 
+    /// <summary>Answers about trades tell no total: the count on the board is a guess until the server has told its own.</summary>
     public void ModifyPuzzleNum(int piece, int change)
     {
         if (PieceOf(piece) is { } data)
             data.Num += change;
         EventCenter.Invoke(EventNames.UpdatePuzzlePieceNum);
+        StartRoutine(RequestPieceCounts());
     }
 
     /// <summary>Whoever agrees gives and gets; an offer taken back returns what lay in it.</summary>

@@ -86,7 +86,10 @@ public sealed class ClanDonateMgr : MonoSingleton<ClanDonateMgr>
         GameSocket.Ask<FamilySendRsp>(CMD.FamilySendReq, new FamilySendReq { Type = (ModuleType)module, HelpUID = askerUid, FamilyID = clanId, MsgID = msgId }, rsp =>
         {
             if (rsp != null)
+            {
+                Recount.Amounts();
                 TopTip.Show(Language.GetText("TradeSys.TopTip.sendSucc", true), 2);
+            }
             callback?.Invoke(rsp != null);
         });
 

@@ -149,7 +149,7 @@ public sealed class MagicTree : IFeature
         var sets = new JObject();
         foreach ((string key, var rewards) in s_sets)
             sets[key] = new JObject(rewards.Select(reward => new JProperty(PropertyNames.GetPropertyName(reward.Type), Scaled(player, reward.Type, reward.Amount))));
-        return Data(new JObject
+        return Data(WithStock(owner, new JObject
         {
             ["snowBall"] = player.Amount(PropertyType.SnowBall),
             ["magicBottle"] = player.Amount(PropertyType.MagicBottle),
@@ -160,12 +160,17 @@ public sealed class MagicTree : IFeature
             ["canShot"] = owner.Uid == player.Uid || CanShoot(owner) ? 1 : 0,
             ["magicTime"] = Math.Max(0, tree.FullAt - player.World.Now),
             ["remain_time"] = run.Until - player.World.Now,
-            ["powerBaby"] = player.Amount(PropertyType.PowerfulPic),
-            ["powerBabyIndex"] = new JArray(tree.Helped.Select(static piece => piece.ToString())),
             ["box"] = BoxStates(tree),
-            ["pic"] = Pieces(owner),
             ["rewardInfo"] = sets,
-        });
+        }));
+    }
+
+    private static JObject WithStock(Player owner, JObject data)
+    {
+        data["pic"] = Pieces(owner);
+        data["powerBaby"] = owner.Amount(PropertyType.PowerfulPic);
+        data["powerBabyIndex"] = new JArray(Of(owner).Helped.Select(static piece => piece.ToString()));
+        return data;
     }
 
     private static string Date(long seconds) => DateTimeOffset.FromUnixTimeSeconds(seconds).ToString("yyyy-MM-dd", System.Globalization.CultureInfo.InvariantCulture);
@@ -246,7 +251,7 @@ public sealed class MagicTree : IFeature
             else
                 player.Pay(TypeOf(piece), 1, ERROR.ErrPropsInsufficient);
         List<Reward> rewards = [.. set.Rewards.Select(reward => player.Give(reward.Type, Scaled(player, reward.Type, reward.Amount)))];
-        return Data(new JObject { ["reward"] = rewards.ToJson() });
+        return Data(WithStock(player, new JObject { ["reward"] = rewards.ToJson() }));
     }
 
     private static JObject MoveHelper(Player player, Form form)
@@ -261,7 +266,7 @@ public sealed class MagicTree : IFeature
             throw new Refusal((int)ERROR.ErrPropsInsufficient);
         else
             tree.Helped.Add(piece);
-        return Data([]);
+        return Data(WithStock(player, []));
     }
 
     /// <summary>The others are pleased, and now and then give something back.</summary>

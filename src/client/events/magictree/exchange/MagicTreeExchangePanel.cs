@@ -182,20 +182,6 @@ public sealed class MagicTreeExchangeRewardPanel : UIWin
     {
         CloseWithoutParam();
         if (_data is { } set)
-            MagicTreeMgr.Instance.GetMagicTreeExchangeReward(set.rewardKey, isOk =>
-            {
-                if (isOk)
-                    UseUp(set);
-            });
-    }
-
-    /// <summary>Power babies go before pieces.</summary>
-    private static void UseUp(MagicTreePicRewardConfig set)
-    {
-        foreach (var piece in set.PicIdList.Select(Tree.PieceOf).OfType<MagicTreePicItemData>())
-            if (piece.PowerBabyNum > 0)
-                piece.PowerBabyNum--;
-            else if (piece.Num > 0)
-                piece.Num--;
+            MagicTreeMgr.Instance.GetMagicTreeExchangeReward(set.rewardKey, null);
     }
 }

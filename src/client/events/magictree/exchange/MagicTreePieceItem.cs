@@ -75,13 +75,7 @@ public sealed class MagicTreePowerBabyUseItem : Component
     {
         var data = _data;
         var place = Screens.WorldToScreen(_icon.Node.Position);
-        MagicTreeMgr.Instance.UsePowerBaby(data.PicId, _ =>
-        {
-            // The stock goes down with the server's word: who leaves during the flight cannot place it twice.
-            MagicTreeMgr.Instance.MagicTreeData.PowerBabyNum--;
-            data.PowerBabyNum++;
-            EventCenter.Invoke(EventNames.MagicTreePowerbabyUse, new MagicTreePieceItemData(place, data));
-        });
+        MagicTreeMgr.Instance.UsePowerBaby(data.PicId, _ => EventCenter.Invoke(EventNames.MagicTreePowerbabyUse, new MagicTreePieceItemData(place, data)));
     };
 
     public void SetData(MagicTreePicItemData data, SpriteAtlas? atlas)

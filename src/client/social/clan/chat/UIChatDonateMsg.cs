@@ -64,6 +64,14 @@ public sealed class UIChatDonateMsg : UIChatMsgBase
         ShowRequest(info);
     }
 
+    /// <summary>How many are left after a gift is the server's to say.</summary>
+    private IEnumerator AskOwnCount(UnionDonationExtraInfo info)
+    {
+        yield return info.PropData.PropertyName == PropertyNames.GuardCard
+            ? GuardCardMgr.Instance.RequestGuardCardInfo(null) : Donations.RequestClanDonateInfo(Global.UserData.FamilyId, null);
+        yield return WaitForOwnCount(info);
+    }
+
     private void ShowRequest(UnionDonationExtraInfo info)
     {
         if (info != _extraInfo)
@@ -105,6 +113,8 @@ public sealed class UIChatDonateMsg : UIChatMsgBase
                 Count(info, message);
             if (!this.IsAlive())
                 return;
+            if (isSent && info.ModuleType != (int)ModuleType.UserData)
+                StartRoutine(AskOwnCount(info));
             ShowRequest(info);
             if (!isSent && _btn != null && info == _extraInfo)
                 Utils.SetButtonLocked(_btn, true);
@@ -114,11 +124,6 @@ public sealed class UIChatDonateMsg : UIChatMsgBase
     private static void Count(UnionDonationExtraInfo info, ChatMsg message)
     {
         long given = Donations.GetSendNumber(info.ModuleType);
-        if (info.ModuleType != (int)ModuleType.UserData)
-        {
-            Donations.GetDonateInfo(info.ModuleType)?.UpdatePropertyNum(info.PropData.PropertyName, info.PropData.SubKey, -(int)given);
-            info.Owned -= given;
-        }
         info.Recv += given;
         info.hadSend = true;
         // The other members see the new count, too.
