@@ -136,7 +136,7 @@ public sealed class GameRun : EngineRun
     }
 
     /// <summary>One of a newcomer's friends has stopped playing, and would answer nothing.</summary>
-    public static void BringFriendsBack(Player player) => Server.Friends.Of(player).Friends.ForEach(uid => CallBacks.Stay(player.World.Player(uid)));
+    public static void BringFriendsBack(Player player) => Friends.Of(player).Friends.ForEach(uid => CallBacks.Stay(player.World.Player(uid)));
 
     public void LogIn(FacebookTestClient.Person? person = null)
     {

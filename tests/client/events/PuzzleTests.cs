@@ -190,7 +190,7 @@ public sealed class PuzzleTests
     [Fact]
     public void PiecesAreSwappedWithFriends()
     {
-        using var game = During();
+        using var game = During(GameRun.BringFriendsBack);
         Choose(game);
         GivePieces(game, 1, 2);
         game.Tap("PuzzlePopup/Panel/Content/Trade");

@@ -9,7 +9,11 @@ public sealed class ChatTests
 {
     private static GameRun Start()
     {
-        var game = GameRun.LoggedIn(equip: static player => player.Record<IslandRecord>().Id = 2);
+        var game = GameRun.LoggedIn(equip: static player =>
+        {
+            player.Record<IslandRecord>().Id = 2;
+            GameRun.BringFriendsBack(player);
+        });
         game.Until("the chat is there", static () => MyChatMgr.Instance.IsJoinRoomSucc(MyChatMgr.RoomType.Global));
         return game;
     }

@@ -68,7 +68,7 @@ public sealed class ShareTests : IDisposable
     [Fact]
     public void LeavingThePageSharesNothing()
     {
-        using var game = GameRun.LoggedIn(person: Ada);
+        using var game = GameRun.LoggedIn(person: Ada, equip: GameRun.BringFriendsBack);
         FriendShareResult? result = null;
         void Share(ShareWay way) => PlatformSocialMgr.Instance.Share(new ShareParam(ShareType.Common, ShareOpenType.Default, way, ended => result = ended));
         Share(ShareWay.Either);
