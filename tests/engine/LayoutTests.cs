@@ -58,11 +58,13 @@ public sealed class LayoutTests : SceneTest
     [InlineData(0, 0, false, "0 0 40 30 | 50 0 40 30 | 0 40 40 30 | 50 40 40 30 | 0 80 40 30")]
     [InlineData(3, 0, false, "0 0 40 30 | 50 0 40 30 | 100 0 40 30 | 0 40 40 30 | 50 40 40 30")]
     [InlineData(0, 2, true, "0 0 40 30 | 0 40 40 30 | 50 0 40 30 | 50 40 40 30 | 100 0 40 30")]
-    public void AGridFillsItsCells(int columns, int rows, bool columnFirst, string expected)
+    [InlineData(3, 0, false, "0 0 40 30 | 50 0 40 30 | 100 0 40 30 | 25 40 40 30 | 75 40 40 30", true)]
+    public void AGridFillsItsCells(int columns, int rows, bool columnFirst, string expected, bool isLastRowCentered = false)
     {
         var parent = Parent(100, 300);
         var grid = parent.Add<GridLayout>();
         (grid.CellSize, grid.Spacing, grid.Columns, grid.RowCount, grid.ColumnFirst) = ((40, 30), 10, columns, rows, columnFirst);
+        grid.IsLastRowCentered = isLastRowCentered;
         for (int i = 0; i < 5; i++)
             Child(parent, 1, 1);
         Frames(1);

@@ -5,7 +5,7 @@ public sealed class GridLayout : LayoutGroup
 {
     private Vec2 _cellSize = new(100, 100), _spacing;
     private int _columns, _rows;
-    private bool _columnFirst;
+    private bool _columnFirst, _isLastRowCentered;
 
     public Vec2 CellSize { get => _cellSize; set { _cellSize = value; Mark(); } }
     public Vec2 Spacing { get => _spacing; set { _spacing = value; Mark(); } }
@@ -16,6 +16,9 @@ public sealed class GridLayout : LayoutGroup
 
     /// <summary>Fill a column from top to bottom before the next one.</summary>
     public bool ColumnFirst { get => _columnFirst; set { _columnFirst = value; Mark(); } }
+
+    /// <summary>A last row that is not full stands in the middle below the others.</summary>
+    public bool IsLastRowCentered { get => _isLastRowCentered; set { _isLastRowCentered = value; Mark(); } }
 
     private int ColumnsIn(float width)
     {
@@ -51,10 +54,12 @@ public sealed class GridLayout : LayoutGroup
         int cells = axis == 0 ? Math.Min(columns, count) : rows;
         float start = Padding.Start(axis) + (Node.Size.Along(axis) - Length(cells, axis)) * AlignmentAlong(axis);
         float step = _cellSize.Along(axis) + _spacing.Along(axis);
+        float lastRowShift = _isLastRowCentered && !_columnFirst && axis == 0 ? (cells * rows - count) * step / 2 : 0;
         for (int i = 0; i < count; i++)
         {
             var (column, row) = _columnFirst ? (i / rows, i % rows) : (i % columns, i / columns);
-            Rows[i].SetPlaceAlong(axis, start + (axis == 0 ? column : row) * step, _cellSize.Along(axis));
+            float place = start + (axis == 0 ? column : row) * step;
+            Rows[i].SetPlaceAlong(axis, row == rows - 1 ? place + lastRowShift : place, _cellSize.Along(axis));
         }
     }
 }

@@ -32,7 +32,7 @@ public sealed class JumpTests
         return game;
     }
 
-    /// <summary>Behind every door there is a room: nobody hears "Coming soon!", or nothing at all.</summary>
+    /// <summary>Behind every door there is a room: it opens, and nobody is told to try again.</summary>
     [Fact]
     public void EveryJumpLeadsSomewhere()
     {
@@ -47,7 +47,7 @@ public sealed class JumpTests
                 for (int i = 0; i < 8 && !jump.IsDone; i++)
                     game.Seconds(.5f);
                 game.Seconds(2);
-                if (game.Sees(Language.GetText("Common.ComingSoon")) || BattleRun.IsAtTheWheel && UIManager.Instance.GetTopWinID() == WinID.None)
+                if (game.Sees(Language.GetText("Common.LoadConfigFail")) || BattleRun.IsAtTheWheel && UIManager.Instance.GetTopWinID() == WinID.None)
                     empty.Add(type.ToString());
                 UIManager.Instance.CloseAllWinNotBottom();
                 game.Seconds(2);

@@ -7,8 +7,7 @@ public sealed class JumpEntranceData(Action _open) : ActivityData
 {
     public override void HandleEntranceClick() => _open();
 
-    public static Func<JToken?, ActivityData> To(JumpType target) =>
-        To(target == JumpType.None ? ComingTip.Show : () => Jump(target));
+    public static Func<JToken?, ActivityData> To(JumpType target) => To(() => Jump(target));
 
     public static Func<JToken?, ActivityData> To(WinID window) =>
         To(() => CoroutineProxy.Start(UIManager.Instance.OpenWin(window)));

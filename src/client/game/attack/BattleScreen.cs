@@ -12,6 +12,6 @@ internal static class BattleScreen
         states.SystemMsgVisible.SetValue(show, battle);
         states.UIMainEntranceVisible.SetValue(show, battle);
         states.UIMenuVisible.SetValue(show, battle);
-        GameBackGround.Instance?.ShowSwimmer(show);
+        GameBackGround.Instance?.ShowSwimmer(show, battle);
     }
 }

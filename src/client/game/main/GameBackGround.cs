@@ -21,6 +21,7 @@ public sealed class GameBackGround : Component
     [Child("Panel/Content/CloudNode/Cloud2")] private Node _cloud2 = null!;
     [Child("Panel/Content/Island/Mascot")] private Node _swimmer = null!;
     private ShakeAnimator _shakeAnim = null!;
+    private readonly GameState _swimmerVisible = new(true, "SwimmerVisible");
     private Vec2 _cloudNodeOriginPosition, _cloud1OriginLocalPosition, _cloud2OriginLocalPosition;
 
     public static GameBackGround? Instance => s_instance.IsAlive() ? s_instance : null;
@@ -136,7 +137,11 @@ public sealed class GameBackGround : Component
     }
 
     /// <summary>The snoutkin that swims before the island; there is only one of it.</summary>
-    public void ShowSwimmer(bool show) => _swimmer.SetActive(show);
+    public void ShowSwimmer(bool show, GameStateChannel channel)
+    {
+        _swimmerVisible.SetValue(show, channel);
+        _swimmer.SetActive(_swimmerVisible);
+    }
 
     public void Shake() => _shakeAnim.ShakeUpAndDown();
 }

@@ -24,6 +24,11 @@ public sealed class GuideDialog : Component
         }
     }
 
+    /// <summary>Nobody meets the mascot twice: the one before the island dives while this one talks.</summary>
+    protected override void OnEnable() => GameBackGround.Instance?.ShowSwimmer(false, GameStateChannel.Guide);
+
+    protected override void OnDisable() => GameBackGround.Instance?.ShowSwimmer(true, GameStateChannel.Guide);
+
     /// <summary>Ends when the dialog has closed.</summary>
     public IEnumerator ShowDialog(DialogConfigItem data)
     {

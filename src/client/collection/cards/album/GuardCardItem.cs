@@ -5,7 +5,7 @@ namespace Snoutkin.Client;
 /// <summary>A card, wherever it is shown: locked, missing or owned.</summary>
 public sealed partial class GuardCardItem : Component, IRewardIcon
 {
-    private const int White = 0, Gold = 1, Diamond = 2;
+    private const int White = 0, Gold = 1, Diamond = 2, Missing = 3;
 
     [Child("Own")] private Node _ownView = null!;
     [Child("Own/Frame")] private Image _ownBgImg = null!;
@@ -16,6 +16,7 @@ public sealed partial class GuardCardItem : Component, IRewardIcon
     [Child("Own/Num")] private Node _cardNumBg = null!;
     [Child("Own/Num/Text")] private Text _cardNumText = null!;
     [Child("Unlock")] private Node _unlockView = null!;
+    [Child("Unlock/Frame")] private Image _unlockBgImg = null!;
     [Child("Unlock/Icon")] private Image _unlockIcon = null!;
     [Child("Unlock/Name")] private Text _unlockNameText = null!;
     [Child("Unlock/Stars")] private Node _emptyStars = null!;
@@ -27,8 +28,10 @@ public sealed partial class GuardCardItem : Component, IRewardIcon
     [Child("Gold")] private Node _goldExchange = null!;
     [Child("Shine")] private Node _diamondEffect = null!;
 
-    /// <summary>For white, gold and diamond cards.</summary>
+    /// <summary>For white, gold and diamond cards, and for missing ones.</summary>
     [FromTemplate] private List<Sprite> _frames = [];
+
+    /// <summary>For white, gold and diamond cards.</summary>
     [FromTemplate] private List<Sprite> _starSprites = [];
     [FromTemplate] private List<Sprite> _unlockIcons = [];
 
@@ -151,6 +154,8 @@ public sealed partial class GuardCardItem : Component, IRewardIcon
     private void SetUnlockStatusView(GuardCardCardData card)
     {
         _unlockView.SetActive(true);
+        // One that only stands for its kind isn't missing.
+        _unlockBgImg.Sprite = _frames.ElementAtOrDefault(card.Id == 0 ? TypeIndex : Missing);
         _unlockIcon.Sprite = _unlockIcons.ElementAtOrDefault(TypeIndex);
         SetName(_unlockNameText);
         ShowStars(_emptyStars, card, null);

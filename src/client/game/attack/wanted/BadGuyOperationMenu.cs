@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Snoutkin.Client;
 
 /// <summary>What can be done about a player who was tapped.</summary>
@@ -33,14 +31,7 @@ public sealed class BadGuyOperationMenu : Component
         EventCenter.Invoke(EventNames.HideClanOperationMenuEvent);
     }
 
-    private static void Open(WinID id, object param) => CoroutineProxy.Start(OpenOrSayWhy(id, param));
-
-    private static IEnumerator OpenOrSayWhy(WinID id, object param)
-    {
-        yield return UIManager.Instance.OpenWin(id, null, param);
-        if (UIManager.Instance.GetWinInstance(id) == null)
-            ComingTip.Show();
-    }
+    private static void Open(WinID id, object param) => CoroutineProxy.Start(JumpInfoHelper.Open(id, param));
 
     private static void OnFriendAsked(bool isDone)
     {

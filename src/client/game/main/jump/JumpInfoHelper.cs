@@ -32,9 +32,9 @@ public static partial class JumpInfoHelper
     internal static IEnumerator Open(WinID id, object? openParams = null, Action<object?>? onWinClose = null)
     {
         yield return UIManager.Instance.OpenWin(id, onWinClose, openParams);
-        // A window that is still being built is missing, not broken.
+        // Its template may have to be downloaded first.
         if (UIManager.Instance.GetWinInstance(id) == null)
-            ComingTip.Show();
+            TopTip.Show(Language.GetText("Common.LoadConfigFail", true));
     }
 
     private static bool IsRunning(string activity) => ActivityCenterMgr.Instance.GetActivityData(activity) != null;
@@ -47,10 +47,4 @@ public static partial class JumpInfoHelper
         TopTip.Show(Language.GetText("ERROR.8000", true));
         return Nothing();
     }
-}
-
-/// <summary>For doors behind which the room is not built yet.</summary>
-public static class ComingTip
-{
-    public static void Show() => TopTip.Show(Language.GetText("Common.ComingSoon", true));
 }

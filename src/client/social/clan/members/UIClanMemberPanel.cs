@@ -141,19 +141,24 @@ public sealed class UIClanMemberPanel : UIWin
         a.position != b.position ? a.position.CompareTo(b.position) : b.weekRankScore.CompareTo(a.weekRankScore);
 
     private static bool IsOwn(ClanData clan) => Player.FamilyId == clan.familyId;
+    private static bool IsChief(ClanData clan) => IsOwn(clan) && Player.FamilyPosition == (int)ClanPosition.Chief;
 
     private void FillCard(ClanData clan)
     {
         _noDataView.SetActive(false);
         _clanNameText.Content = clan.name;
         _titleText.Content = Language.GetText(IsOwn(clan) ? "Clan.MemberView.Self.Title" : "Clan.MemberView.Other.Title", true);
-        _sloganText.Content = clan.notice;
+        ShowSlogan(clan);
         _memberNumText.Content = StringUtils.Format("{0}/{1}", clan.memNum, ClanData.maxMem);
         _infoBar.SetData(clan);
         _clanIcon.Sprite = UserInfoPanel.ClanIcon(clan.icon);
         if (clan.recruited != 0)
             LockRecruit();
     }
+
+    /// <summary>A chief who has said nothing yet sees what the pen is for.</summary>
+    private void ShowSlogan(ClanData clan) =>
+        _sloganText.Content = string.IsNullOrEmpty(clan.notice) && IsChief(clan) ? Language.GetText("Clan.MemberView.Slogan.Hint") : clan.notice;
 
     private void LockRecruit()
     {
@@ -165,7 +170,7 @@ public sealed class UIClanMemberPanel : UIWin
     {
         bool isOwn = IsOwn(clan);
         var position = (ClanPosition)Player.FamilyPosition;
-        bool isChief = isOwn && position == ClanPosition.Chief;
+        bool isChief = IsChief(clan);
         _settingBtn.Node.SetActive(isChief);
         _clanNameEditBtn.Node.SetActive(isChief);
         _sloganEditBtn.Node.SetActive(isChief);
@@ -200,7 +205,7 @@ public sealed class UIClanMemberPanel : UIWin
     private void EditSlogan()
     {
         _inputField.Node.SetActive(true);
-        _inputField.Content = _sloganText.Content;
+        _inputField.Content = _data?.notice ?? "";
         _inputField.Select();
     }
 
@@ -209,7 +214,8 @@ public sealed class UIClanMemberPanel : UIWin
         _inputField.Node.SetActive(false);
         if (_data is not { } clan)
             return;
-        _sloganText.Content = clan.notice = text;
+        clan.notice = text;
+        ShowSlogan(clan);
         ClanMgr.Instance.DoClanUpdate(clan.name, clan.icon, clan.joinOp, clan.joinStar, text, 0, 0, null);
     }
 
