@@ -16,6 +16,9 @@ public sealed class PictureFrames : IFeature
 {
     private const long ForEver = 100L * 365 * 86400;
 
+    /// <summary>The first three of a clan match wear these until the next weeks have others.</summary>
+    private const long ThirdPlace = 38, FirstPlace = 40, SecondsOfPlace = 7 * 86400;
+
     public void Register(Registry on)
     {
         on.LoginReply(TakeOff);
@@ -37,6 +40,26 @@ public sealed class PictureFrames : IFeature
         Dictionary<long, long> owned = player.Record<PictureFramesRecord>().Owned;
         if (owned.GetValueOrDefault(id, until) != 0)
             owned[id] = until;
+    }
+
+    /// <summary>A frame as a reward. Who has it already gets energy for it.</summary>
+    public static Reward Receive(Player player, Reward won)
+    {
+        PictureFramesRecord frames = player.Record<PictureFramesRecord>();
+        if (won.ID is >= ThirdPlace and <= FirstPlace)
+            Lend(player, won.ID, player.World.Now + SecondsOfPlace);
+        else if (frames.Owned.GetValueOrDefault(won.ID, player.World.Now) != 0)
+            frames.Owned[won.ID] = 0;
+        else
+        {
+            long energyEach = player.World.Tables.Get<SnoutkinPictureFrameConfigAry>("SnoutkinPictureFrame").Ary.FirstOrDefault(frame => frame.ID == won.ID)?.Tili ?? 0;
+            Reward energy = player.Give(PropertyType.Energy, won.Incr * energyEach);
+            energy.OriginReward.Add(won);
+            return energy;
+        }
+        if (!frames.New.Contains(won.ID))
+            frames.New.Add(won.ID);
+        return won;
     }
 
     /// <summary>A frame whose time is over is not worn any more.</summary>

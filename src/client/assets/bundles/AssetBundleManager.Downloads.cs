@@ -14,12 +14,23 @@ public sealed partial class AssetBundleManager
 
     private readonly List<DownLoadFileInfo> _downloadFileList = [];
     private readonly List<DownloadFileRequest> _reuqestList = [];
-    private readonly Dictionary<string, WebRequest> _downloadingRequestDict = [];
+    private readonly Dictionary<string, SharedTransfer> _downloadingRequestDict = [];
 
+    /// <summary>What comes from one address, for all who want it at the same time.</summary>
+    private sealed class SharedTransfer(WebRequest request)
+    {
+        public WebRequest Request { get; } = request;
+        public int Waiting { get; set; }
+    }
+
+    /// <summary>Of those in a hurry only the newest waits; the one before hears at once that nothing comes.</summary>
     public void DownloadRemoteFile(DownLoadFileInfo info)
     {
-        if (info.Priority == DownloadPriority.Insert)
-            _downloadFileList.RemoveAll(static waiting => waiting.Priority == DownloadPriority.Insert);
+        if (info.Priority == DownloadPriority.Insert && _downloadFileList.Find(static waiting => waiting.Priority == DownloadPriority.Insert) is { } older)
+        {
+            _downloadFileList.Remove(older);
+            older.OnComplete?.Invoke(false);
+        }
         int at = _downloadFileList.FindIndex(waiting => waiting.Priority < info.Priority);
         _downloadFileList.Insert(at < 0 ? _downloadFileList.Count : at, info);
         DownloadNext();
@@ -86,18 +97,26 @@ public sealed partial class AssetBundleManager
         }
         string location = _rootURL + info.signedFileName;
         Debug.Log($"{logTag} Start load file: {location}");
-        if (!_downloadingRequestDict.TryGetValue(location, out var transfer))
-            _downloadingRequestDict[location] = transfer = WebRequest.Get(location, request == null ? PatienceForList : 0);
-        yield return Watch(transfer, info, request, maxIdleTime + MoreIdleTimeEachAttempt * attempt);
-        OnRemoveURLFromDict(location);
+        if (!_downloadingRequestDict.TryGetValue(location, out var shared))
+            _downloadingRequestDict[location] = shared = new SharedTransfer(WebRequest.Get(location, request == null ? PatienceForList : 0));
+        var transfer = shared.Request;
+        shared.Waiting++;
+        try
+        {
+            yield return Watch(transfer, info, request, maxIdleTime + MoreIdleTimeEachAttempt * attempt);
+        }
+        finally
+        {
+            Leave(location, shared);
+        }
         if (!transfer.IsDone)
         {
             Debug.Log($"{logTag} file: {info.fileName} time out! ");
-            transfer.Cancel();
             OnComplete(request, false);
             yield break;
         }
-        string error = transfer.IsSuccess ? Store(info, transfer.Bytes) : transfer.Error.Length > 0 ? transfer.Error : $"HTTP {transfer.Status}";
+        string error = !transfer.IsSuccess ? transfer.Error.Length > 0 ? transfer.Error : $"HTTP {transfer.Status}"
+            : IsFileExists(info) ? "" : Store(info, transfer.Bytes);
         if (error.Length > 0)
         {
             OnComplete(request, false);
@@ -167,6 +186,17 @@ public sealed partial class AssetBundleManager
         }
         if (success)
             DownloadNext();
+    }
+
+    /// <summary>Who loses patience leaves the transfer to the others; the last one ends it.</summary>
+    private void Leave(string location, SharedTransfer transfer)
+    {
+        if (--transfer.Waiting > 0 && !transfer.Request.IsDone)
+            return;
+        if (_downloadingRequestDict.GetValueOrDefault(location) == transfer)
+            OnRemoveURLFromDict(location);
+        if (!transfer.Request.IsDone)
+            transfer.Request.Cancel();
     }
 
     private void OnRemoveURLFromDict(string location) => _downloadingRequestDict.Remove(location);

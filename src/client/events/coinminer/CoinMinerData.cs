@@ -38,6 +38,11 @@ public sealed class CoinMinerData
         ParseProps(rsp.Items);
         ParseFreeReward(rsp.NewGuideRewards);
         mapData.ParseMap(rsp.Cells, cellKinds);
+        if (!mapData.IsAnother)
+            return;
+        openPosList.Clear();
+        lightPosList.Clear();
+        mapData.ResetMapData();
     }
 
     public void SetWait(long seconds) => (FlushTime, EndTimeStamp) = (seconds, NewDays.LocalTimeStamp + seconds);

@@ -54,7 +54,7 @@ public sealed class CoinMinerExchangePanel : UIWin
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
-        _friendsAsked = 0;
+        _friendsAsked = 1;
         _redDot.SetActive(Miner.HadMessage);
         _rewardItems.Clear();
         for (int kind = 1; kind <= PieceKinds; kind++)

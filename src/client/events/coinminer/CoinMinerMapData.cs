@@ -5,11 +5,17 @@ public sealed class CoinMinerMapData
 {
     public const int MaxRow = 7;
 
+    /// <summary>So many may have been dug here, of which the server has not heard yet.</summary>
+    private const int CellsOnTheirWay = 3;
+
     private static readonly (int X, int Y)[] Beside = [(-1, 0), (1, 0), (0, -1), (0, 1)];
     private static readonly (int X, int Y)[] Around = [.. Beside, (-1, 1), (-1, -1), (1, 1), (1, -1)];
 
     public int mapMaxCol { get; } = 6;
     public int mapMaxRow { get; private set; }
+
+    /// <summary>The cells are those of the next mine, all else still belongs to the one before.</summary>
+    public bool IsAnother { get; private set; }
 
     /// <summary>The first row that is seen.</summary>
     public int startRow { get; set; }
@@ -31,15 +37,18 @@ public sealed class CoinMinerMapData
             Debug.LogError($"[CoinMinerMapData] {cells.Count} rows cannot be read with {baseSize} kinds of cells");
             return;
         }
+        List<int> before = [.. maps];
         maps.Clear();
         foreach (int row in cells)
             maps.AddRange(Utils.DivideByBase(row, baseSize, mapMaxCol));
         mapMaxRow = maps.Count / mapMaxCol;
+        // Dug cells never fill up again.
+        IsAnother |= before.Count != maps.Count || before.Where((cell, i) => cell == (int)CoinMiner.ItemEnum.Empty && maps[i] != cell).Skip(CellsOnTheirWay).Any();
     }
 
     public void ResetMapData()
     {
-        startRow = 0;
+        (startRow, IsAnother) = (0, false);
         coverDict.Clear();
         barrierIdxDict.Clear();
     }

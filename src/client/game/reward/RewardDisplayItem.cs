@@ -8,7 +8,7 @@ public sealed class RewardDisplayItem : Component
     [Child("Float")] private Node _containerTrans = null!;
     [Child("Float/Item")] private RewardPreviewItem _previewItem = null!;
     private RewardItemData? _data;
-    private Tween? _breathing;
+    private Tween? _breathing, _appearing;
 
     protected override void OnEnable()
     {
@@ -33,12 +33,14 @@ public sealed class RewardDisplayItem : Component
     public void PlayAppearAnimat(Vec2 targetPosition, float delay, Action? completeCallback)
     {
         AudioPlayer.Play(AudioNames.RewardDisplayItemShow, delay + 0.2f);
-        Tween.Together(
+        _appearing = Tween.Together(
             Node.LocalMoveTo(targetPosition, AppearSeconds),
             Node.ScaleTo(1, AppearSeconds, Ease.OutBack),
             Node.GetOrAdd<Group>().FadeTo(1, AppearSeconds))
             .After(delay).OnEnd(() => completeCallback?.Invoke());
     }
+
+    public void AppearNow() => _appearing?.Kill(complete: true);
 
     public void ShowNormal()
     {

@@ -46,7 +46,9 @@ public sealed class UIChatFoot : Component
         string text = chatInput.Content;
         if (GameDebuger.ExcuteCommand(text))
             chatInput.Content = "";
-        else if (text.Trim().Length > 0 && !_isSending && !MyChatMgr.Instance.OnTipsOffValid())
+        else if (text.Trim().Length == 0)
+            TopTip.Show(Language.GetText("UI.MyFriends.chatInput"), 2);
+        else if (!_isSending && !MyChatMgr.Instance.OnTipsOffValid())
             Send(text);
     }
 

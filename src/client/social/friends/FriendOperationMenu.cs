@@ -28,6 +28,7 @@ public sealed class FriendOperationMenu : Component
     [Child("Menu")] private Node _menuTrans = null!;
     [Child("Menu/View")] private Button _viewInfoBtn = null!;
     [Child("Menu/Chat")] private Button _chatFriendBtn = null!;
+    [Child("Menu/Chat/RedMark")] private Node _chatRedDot = null!;
     [Child("Menu/Add")] private Button _addFriendBtn = null!;
     [Child("Menu/Accuse")] private Button _accuseBtn = null!;
 
@@ -65,6 +66,7 @@ public sealed class FriendOperationMenu : Component
         _menuParam = menuParam;
         bool isFriend = GameFriendMgr.Instance.HasFriend(menuParam.baseData.Uid);
         _chatFriendBtn.Node.SetActive(isFriend && !menuParam.isPrivateChat);
+        _chatRedDot.SetActive(MyChatMgr.Instance.PersonalChatHasNewMsg(menuParam.baseData.Uid));
         _addFriendBtn.Node.SetActive(!isFriend);
         _accuseBtn.Node.SetActive(menuParam.isAccuse && IsShowAccuseBtn());
         Node.SetActive(true);

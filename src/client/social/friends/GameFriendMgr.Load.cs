@@ -10,6 +10,7 @@ namespace Snoutkin.Client;
 public sealed partial class GameFriendMgr
 {
     private const string LocalFilePrefix = "FriendDataInfo";
+    private const float SecondsBetweenAttempts = 10;
 
     private static string LocalFile
     {
@@ -25,10 +26,14 @@ public sealed partial class GameFriendMgr
 
     private IEnumerator PreLoadFriendData()
     {
-        bool isCached = LoadFromLocal();
-        IsFriendDataReady |= isCached;
-        yield return LoadFromServer(isCached);
-        IsFriendDataReady = true;
+        IsFriendDataReady |= LoadFromLocal();
+        yield return LoadFromServer(IsFriendDataReady);
+        // An unknown list must not count as an empty one: messages of strangers are dropped.
+        while (!IsFriendDataReady)
+        {
+            yield return Yielders.GetWaitForSeconds(SecondsBetweenAttempts);
+            yield return LoadFromServer(isCached: false);
+        }
     }
 
     /// <summary>For whoever needs the list before anything else has asked for it.</summary>
@@ -36,9 +41,10 @@ public sealed partial class GameFriendMgr
     {
         if (IsFriendDataReady)
             yield break;
-        if (!LoadFromLocal())
+        if (LoadFromLocal())
+            IsFriendDataReady = true;
+        else
             yield return LoadFromServer(isCached: false);
-        IsFriendDataReady = true;
     }
 
     /// <summary>A list that is already in use can wait for its pages; a first one asks for all of them at once.</summary>
@@ -62,6 +68,7 @@ public sealed partial class GameFriendMgr
         }
         while (answers < pageCount)
             yield return null;
+        IsFriendDataReady = true;
         SaveFriendDataToFile();
     }
 

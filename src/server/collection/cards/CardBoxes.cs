@@ -5,6 +5,8 @@ namespace Snoutkin.Server;
 /// <summary>Opens card boxes, whoever gives them, and puts their cards into the album.</summary>
 public static class CardBoxes
 {
+    private const long BestBox = 3;
+
     /// <summary>Puts one copy into the album. A first copy adds its stars to the player's.</summary>
     /// <returns>The card as replies carry it.</returns>
     public static GuardCardItem Add(Player player, CardRow card, bool isPresent = false)
@@ -18,6 +20,7 @@ public static class CardBoxes
             owned.Received++;
         if (isNew)
         {
+            PuzzleTasks.Count(player, PuzzleTasks.CardFound, 1);
             player.Record<IslandRecord>().ExtraStars += card.Stars(player.World);
             // The client knows these rewards and shows them with the card.
             if (card.Row.CardType == GuardCardType.Diamond)
@@ -68,8 +71,9 @@ public static class CardBoxes
         {
             List<CardRow> missing = [.. CardTables.Groups(player.World).SelectMany(CardTables.CardsOf)
                 .Where(card => card.Row.CardType == GuardCardType.Diamond && player.Record<CardsRecord>().NumOf(card.Id) == 0)];
-            if (missing.Count > 0)
-                reward.InnerReward.Add(ToReward(Add(player, missing[player.World.Dice.Next(missing.Count)])));
+            if (missing.Count == 0)
+                return Give(player, PropertyType.GuardCardBox, amount, BestBox);
+            reward.InnerReward.Add(ToReward(Add(player, missing[player.World.Dice.Next(missing.Count)])));
         }
         else if (type == PropertyType.GuardCardBox)
         {

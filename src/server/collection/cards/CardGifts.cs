@@ -10,6 +10,9 @@ public sealed class CardNews
     public long Card { get; set; }
     public bool IsReceived { get; set; }
 
+    /// <summary>The kind of wild card that ran out; none in news about friends.</summary>
+    public PropertyType Expired { get; set; }
+
     /// <summary>Unix seconds.</summary>
     public long Time { get; set; }
 }
@@ -71,6 +74,10 @@ public sealed class CardGifts : IFeature
         return [.. Enumerable.Range(0, Math.Min(GoldCardsAtOnce, gold.Count)).Select(i => gold[(running.Run * GoldCardsAtOnce + i) % gold.Count])];
     }
 
+    /// <summary>Whether others may give the card away.</summary>
+    internal static bool CanBeGiven(Player player, CardRow card) =>
+        IsGold(card) ? GoldCards(player).Exists(gold => gold.Id == card.Id) : card.Row.CardType != GuardCardType.Diamond;
+
     private static CardInfo About(Player player, CardRow card)
     {
         AlbumCard? owned = player.Record<CardsRecord>().Owned.GetValueOrDefault(card.Id);
@@ -114,10 +121,16 @@ public sealed class CardGifts : IFeature
         to.World.Notify(to.Uid, new JObject { ["msgType"] = "guardCard", ["cardId"] = card.Id, ["fuid"] = from.Uid });
     }
 
-    private static void Write(Player player, long friend, CardRow card, bool isReceived)
+    private static void Write(Player player, long friend, CardRow card, bool isReceived) =>
+        Write(player, new CardNews { Friend = friend, Card = card.Id, IsReceived = isReceived, Time = player.World.Now });
+
+    internal static void TellOfExpired(Player player, PropertyType wildCard, long time) => Write(player, new CardNews { Expired = wildCard, Time = time });
+
+    private static void Write(Player player, CardNews entry)
     {
         List<CardNews> news = player.Record<CardGiftsRecord>().News;
-        news.Insert(0, new CardNews { Friend = friend, Card = card.Id, IsReceived = isReceived, Time = player.World.Now });
+        int older = news.FindIndex(other => other.Time <= entry.Time);
+        news.Insert(older < 0 ? news.Count : older, entry);
         if (news.Count > MostNews)
             news.RemoveAt(MostNews);
     }
@@ -130,14 +143,19 @@ public sealed class CardGifts : IFeature
             Move(player.World.Player(friend), player, simple[player.World.Dice.Next(simple.Count)]);
     }
 
-    private static GuardCardMessageRsp News(Player player) => new()
+    private static GuardCardMessageRsp News(Player player)
     {
-        List =
+        WildCards.Of(player);
+        return new GuardCardMessageRsp
         {
-            player.Record<CardGiftsRecord>().News.Select(news => new GuardCardMessageItem
+            List =
             {
-                FUid = news.Friend, CardId = news.Card, Time = player.World.Now - news.Time, Type = news.IsReceived ? GuardCardMsgType.Receive : GuardCardMsgType.Send,
-            }),
-        },
-    };
+                player.Record<CardGiftsRecord>().News.Select(news => new GuardCardMessageItem
+                {
+                    FUid = news.Friend, CardId = news.Card, Time = player.World.Now - news.Time, PropType = news.Expired,
+                    Type = news.Expired != PropertyType.Init ? GuardCardMsgType.Magic : news.IsReceived ? GuardCardMsgType.Receive : GuardCardMsgType.Send,
+                }),
+            },
+        };
+    }
 }

@@ -34,12 +34,30 @@ public sealed class WildCards : IFeature
 
     public static bool IsWild(PropertyType type) => type is PropertyType.GuardMagicCard or PropertyType.PurpleMagicCard or PropertyType.DiamondMagicCard;
 
+    /// <summary>As of now: what has run out is gone, and the album's news tell of it.</summary>
+    internal static WildCardsRecord Of(Player player)
+    {
+        WildCardsRecord record = player.Record<WildCardsRecord>();
+        long now = player.World.Now;
+        if (record.Num > 0 && record.Until <= now)
+        {
+            CardGifts.TellOfExpired(player, record.Kind, record.Until);
+            record.Num = 0;
+        }
+        foreach (DiamondWildCard card in record.Diamonds.FindAll(card => card.Until <= now))
+        {
+            CardGifts.TellOfExpired(player, PropertyType.DiamondMagicCard, card.Until);
+            record.Diamonds.Remove(card);
+        }
+        return record;
+    }
+
     private static long LastsFor(Player player, PropertyType kind) =>
         player.World.Tables.Get<SnoutkinGuardCardMagicTimeConfigAry>("SnoutkinGuardCardMagicTime").Ary.First(row => row.PropID == kind).CardExpireTime;
 
     public static Reward Give(Player player, PropertyType kind, long amount)
     {
-        WildCardsRecord record = player.Record<WildCardsRecord>();
+        WildCardsRecord record = Of(player);
         long lasts = LastsFor(player, kind), until = player.World.Now + lasts;
         var reward = new Reward { PropID = kind, Incr = amount, Min = amount, Max = amount, Expire = lasts };
         if (kind == PropertyType.DiamondMagicCard)
@@ -61,8 +79,8 @@ public sealed class WildCards : IFeature
 
     public static GuardCardMagic? Held(Player player)
     {
-        WildCardsRecord record = player.Record<WildCardsRecord>();
-        if (record.Num < 1 || record.Until <= player.World.Now)
+        WildCardsRecord record = Of(player);
+        if (record.Num < 1)
             return null;
         var held = new GuardCardMagic { CurCardId = record.Kind, ExpiredTime = record.Until - player.World.Now };
         if (record.Kind == PropertyType.PurpleMagicCard)
@@ -72,12 +90,8 @@ public sealed class WildCards : IFeature
         return held;
     }
 
-    private static IEnumerable<DiamondMagicCardItem> Diamonds(Player player)
-    {
-        WildCardsRecord record = player.Record<WildCardsRecord>();
-        record.Diamonds.RemoveAll(card => card.Until <= player.World.Now);
-        return record.Diamonds.Select(card => new DiamondMagicCardItem { ID = card.Id, RemainSeconds = card.Until - player.World.Now });
-    }
+    private static IEnumerable<DiamondMagicCardItem> Diamonds(Player player) =>
+        Of(player).Diamonds.Select(card => new DiamondMagicCardItem { ID = card.Id, RemainSeconds = card.Until - player.World.Now });
 
     /// <summary>The ordinary ones do not reach into seasons, and none of these becomes a diamond.</summary>
     private static GuardCardMagicExchangeRsp Exchange(Player player, GuardCardMagicExchangeReq request)

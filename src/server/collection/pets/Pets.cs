@@ -76,6 +76,7 @@ public sealed class Pets : IFeature
         if (!Of(player).Pets.TryGetValue(pet, out Pet? helper) || helper.Energy < SkillCost)
             return false;
         helper.Energy -= SkillCost;
+        PuzzleTasks.Count(player, PuzzleTasks.PetHelped, 1);
         return true;
     }
 

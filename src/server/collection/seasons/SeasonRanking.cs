@@ -34,7 +34,7 @@ public sealed class SeasonRanking : IFeature
         SnoutkinRankConfig? prize = place < 0 ? null
             : player.World.Tables.Get<SnoutkinRankSeasonConfigAry>("SnoutkinRankSeason").Ary.Where(row => row.SID == season.Sid).ElementAtOrDefault(place);
         if (prize != null)
-            Mails.Send(player, "Mail.Season", [.. prize.Rewards.Select(static reward => (reward.PropID, reward.Incr))]).ContentParams.Add((place + 1).ToString());
+            Mails.Send(player, "Mail.Season", [.. prize.Rewards]).ContentParams.Add((place + 1).ToString());
     }
 
     private static List<(Player Who, long Score)> Ranked(Player player, long group, RunningEvent season)

@@ -69,6 +69,6 @@ public sealed class MineRanks : IFeature
             .Select(reward => new Reward(reward) { Incr = reward.PropID == PropertyType.Money ? Coins.Scale(player, reward.Incr) : reward.Incr })];
         (mine.RowsBefore, mine.Deepest) = (0, 0);
         if (prizes.Count > 0)
-            player.Deliver(prizes);
+            Messages.Offer(player, MessageKind.CoinMinerRankReward, [.. prizes.Select(static prize => (prize.PropID, prize.Incr))]);
     }
 }

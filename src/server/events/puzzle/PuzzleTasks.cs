@@ -7,6 +7,9 @@ namespace Snoutkin.Server;
 /// <summary>What a player can do for pieces.</summary>
 public static class PuzzleTasks
 {
+    /// <summary>What the tasks count besides the statistics.</summary>
+    public const string PetHelped = "pet_use", CardFound = "card_new";
+
     private const string LibraryTable = "SnoutkinTaskLib";
 
     /// <summary>A piece that the player has already comes this much less often.</summary>
@@ -70,6 +73,9 @@ public static class PuzzleTasks
         TaskType.DestroyBuilding => "attack_total",
         TaskType.CashKing => "steal_succ",
         TaskType.Building => "build_total",
+        TaskType.SendEnergy => "tili_send",
+        TaskType.UsePet => PetHelped,
+        TaskType.NewCard => CardFound,
         _ => "",
     };
 

@@ -130,7 +130,8 @@ public sealed class Raid : IFeature
         target.SetAmount(PropertyType.Money, left);
         target.Record<BadGuysRecord>().RememberRaid(raider.Uid, raider.World.Now, taken);
         Statistics.Count(target, "stealed_total");
-        Messages.Tell(target, MessageKind.Stole, raider, new JObject { ["money"] = taken });
+        Messages.Tell(target, kept > 0 ? MessageKind.PetStrikeBack : MessageKind.Stole, raider,
+            new JObject { ["money"] = kept > 0 ? taken + kept : taken, ["petSubMoney"] = kept });
         raider.World.Notify(target.Uid, new JObject
         {
             ["msgType"] = "UserSteal",

@@ -24,24 +24,13 @@ public static class Deliveries
                     player.Give(PropertyType.Energy, reward.Incr);
                 return reward;
             case PropertyType.PicFrame:
-                PictureFramesRecord frames = player.Record<PictureFramesRecord>();
-                if (frames.Owned.TryAdd(reward.ID, 0))
-                {
-                    frames.New.Add(reward.ID);
-                    return reward;
-                }
-                Reward energy = player.Give(PropertyType.Energy, reward.Incr * FrameOf(player, reward.ID));
-                energy.OriginReward.Add(reward);
-                return energy;
+                return PictureFrames.Receive(player, reward);
             case PropertyType.Activity:
                 return Boosts.Begin(player, reward.Incr);
             default:
                 return player.Give(reward.PropID, reward.Incr, reward.ID);
         }
     }
-
-    private static long FrameOf(Player player, long id) =>
-        player.World.Tables.Get<SnoutkinPictureFrameConfigAry>("SnoutkinPictureFrame").Ary.FirstOrDefault(frame => frame.ID == id)?.Tili ?? 0;
 
     /// <summary>Reads "money 5000 shieldSkin:3 120": a property's key, its kind if it has several, and an amount.</summary>
     public static List<Reward> Read(string[] words)

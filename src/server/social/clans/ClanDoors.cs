@@ -64,6 +64,7 @@ public static class ClanDoors
         if (!isWelcome || Clan.Of(player) != null)
             return;
         clan.Admit(player);
+        Messages.Tell(player, MessageKind.ClanApplyPass, details: new JObject { ["name"] = clan.Record.Name });
         clan.World.Notify(player.Uid, new JObject { ["msgType"] = "100002", ["tribeID"] = clan.Id });
     }
 }

@@ -91,7 +91,7 @@ public sealed class ClanHelp : IFeature
     private static bool IsAskable(Player player, FamilyHelpReq request) => request.Type switch
     {
         ModuleType.UserData => request.PropID == PropertyType.Energy,
-        ModuleType.GuardCard => request.PropID == PropertyType.GuardCard && CardTables.Reachable(player).Exists(card => card.Id == request.ID),
+        ModuleType.GuardCard => request.PropID == PropertyType.GuardCard && CardTables.Reachable(player).Exists(card => card.Id == request.ID && CardGifts.CanBeGiven(player, card)),
         _ => PieceOf(request.Type, request.PropID, request.ID) != PropertyType.Init,
     };
 

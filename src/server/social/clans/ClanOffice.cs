@@ -68,6 +68,7 @@ public sealed class ClanOffice : IFeature
     {
         Clan clan = Below(player, ClanRank.ViceChief, uid).Clan;
         clan.Dismiss(player.World.Player(uid));
+        Messages.Tell(player.World.Player(uid), MessageKind.KickOutClan, details: new JObject { ["name"] = clan.Record.Name });
         player.World.Notify(uid, new JObject { ["msgType"] = "100004" });
         return new Pb.TribeKickRsp { Head = Clans.Fine };
     }

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
 // Questions about sets: which are open, which lack cards, which a wild card can help.
@@ -52,6 +54,26 @@ public sealed partial class GuardCardMgr
     public List<GuardCardGroupData> GetAllUnCompleteGroup(string magicGuardCardName) => magicGuardCardName != PropertyNames.PurpleMagicCard
         ? GetUnCompleteGroup(magicGuardCardName)
         : [.. GetUnCompleteSeasonCardGroup(), .. ByProgress(GetUnCompleteGroup(magicGuardCardName).Concat(GetExpireUnCompleteSeasonCardGroup()))];
+
+    /// <summary>Sets with the cards that clan members may be asked for: gold ones only while their event names them, and then first.</summary>
+    public IEnumerator GetAllUnCompleteGroup(Action<List<GuardCardGroupData>> callback)
+    {
+        if (ActivityCenterMgr.Instance.GetActivityData(ActivityName.GoldCardExchange) is not { LeftSecond: >= 1 })
+            exchangeCardInfos.Clear();
+        else if (exchangeCardInfos.Count == 0)
+            yield return GetGoldCardExchangeInfo(null);
+        List<GuardCardGroupData> withGold = [], others = [];
+        foreach (var group in GetUnCompleteGroup(PropertyNames.PurpleMagicCard))
+        {
+            var cards = group.GetNotCollectedCard().FindAll(card => !card.IsGoldCard || IsExchangeGoldCard(card.Id));
+            if (cards.Count == 0)
+                continue;
+            var wanted = group.Clone();
+            wanted.CardDatas = cards;
+            (cards.Exists(static card => card.IsGoldCard) ? withGold : others).Add(wanted);
+        }
+        callback([.. withGold, .. others]);
+    }
 
     /// <summary>Where a wild card of the kind can be used: first for what is missing, else for another copy.</summary>
     public List<GuardCardGroupData> GetGroupsCanUseMagicCard(string cardType)

@@ -11,7 +11,7 @@ public sealed partial class GuardCardMgr : MonoSingleton<GuardCardMgr>
     /// <summary>Sets in one section of the album's list.</summary>
     public const int CategoryCount = 30;
 
-    private bool _isGetGuardCardInfo;
+    private bool _isGetGuardCardInfo, _hasNewMsg, _gainCardNotice;
 
     protected override (string Name, Action<object?> Handler)[] Listeners =>
     [
@@ -25,14 +25,23 @@ public sealed partial class GuardCardMgr : MonoSingleton<GuardCardMgr>
     public bool HasInitGuardCardInfo { get; private set; }
 
     /// <summary>A friend sent something, or a wild card ran out.</summary>
-    public bool hasNewMsg { get; set; }
+    public bool hasNewMsg { get => _hasNewMsg; set => SetNotice(ref _hasNewMsg, value); }
 
     /// <summary>A card came that the player did not have.</summary>
-    public bool gainCardNotice { get; set; }
+    public bool gainCardNotice { get => _gainCardNotice; set => SetNotice(ref _gainCardNotice, value); }
     public bool IsNotice => hasNewMsg || gainCardNotice;
 
     /// <summary>Bought boxes or an exchanged card are still to be shown; full sets wait for them.</summary>
     public bool isGetCardRewardDelay { get; set; }
+
+    /// <summary>The album's door carries the mark.</summary>
+    private static void SetNotice(ref bool notice, bool value)
+    {
+        if (notice == value)
+            return;
+        notice = value;
+        ActivityCenterMgr.Instance.GetActivityData(ActivityName.Guard)?.RefreshNoticeStatus();
+    }
 
     public bool IsGuardOpen() => ActivityCenterMgr.Instance.GetActivityData(ActivityName.Guard) is GuardEntranceData { IsActive: true };
 
@@ -132,7 +141,6 @@ public sealed partial class GuardCardMgr : MonoSingleton<GuardCardMgr>
     private void WelcomeCard(GuardCardCardData card)
     {
         card.IsShowNewTag = gainCardNotice = true;
-        ActivityCenterMgr.Instance.GetActivityData(ActivityName.Guard)?.RefreshNoticeStatus();
         Recount.Amounts();
     }
 
@@ -158,6 +166,5 @@ public sealed partial class GuardCardMgr : MonoSingleton<GuardCardMgr>
         int uid = JsonUtils.GetInt(push, "fuid");
         string name = GameFriendMgr.Instance.GetFriendData(uid, out var friend) ? friend.Name : uid.ToString(System.Globalization.CultureInfo.InvariantCulture);
         BottomTip.Show(StringUtils.FormatLanguage("GuardCard.Receive.FriendCard", name));
-        ActivityCenterMgr.Instance.GetActivityData(ActivityName.Guard)?.RefreshNoticeStatus();
     }
 }

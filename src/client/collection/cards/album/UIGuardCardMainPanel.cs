@@ -167,9 +167,6 @@ public sealed partial class UIGuardCardMainPanel : UIWin
     protected override void OnClose()
     {
         base.OnClose();
-        if (!GuardCardMgr.Instance.gainCardNotice)
-            return;
         GuardCardMgr.Instance.gainCardNotice = false;
-        ActivityCenterMgr.Instance.GetActivityData(ActivityName.Guard)?.RefreshNoticeStatus();
     }
 }

@@ -115,7 +115,10 @@ public partial class UIGuardCardBoxAnimation
             AssetBundleManager.Instance.DownloadRemoteFile(new DownLoadFileInfo(bundle, ok => isHere ??= ok, retryTimes: 3));
         yield return Wait.Until(() => isHere != null);
         if (isHere != true)
+        {
+            yield return LoadLocalBox(boxId);
             yield break;
+        }
         var request = GameAssetsManager.LoadAsset<ClipData>(data);
         yield return Wait.Until(request.IsLoadComplete);
         if (request.GetAsset(0) is ClipData figure)

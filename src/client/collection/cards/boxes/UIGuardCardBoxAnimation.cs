@@ -24,6 +24,11 @@ public partial class UIGuardCardBoxAnimation : UIWin, IPointerClick
     /// <summary>The box may hold more than cards.</summary>
     protected virtual List<RewardItemData> CardsOf(RewardItemData box) => box.InnerRewardList;
 
+    /// <summary>A tap came while things come out of the box: the rest of them is laid out at once.</summary>
+    protected bool IsHurried => _isSkip;
+
+    protected Vec2 BoxPlace => _skeletonTrans.Position;
+
     protected virtual string LogTag => "[UIGuardCardBoxAnimation]";
 
     /// <summary>Whether a tap may lay out the new cards at once.</summary>
@@ -155,6 +160,14 @@ public partial class UIGuardCardBoxAnimation : UIWin, IPointerClick
         _isTapped = false;
         yield return Wait.Until(() => _isTapped);
         _clickTipsGo.SetActive(false);
+        _isSkip = false;
+    }
+
+    /// <summary>The cards in sight fly to the album.</summary>
+    protected IEnumerator StoreCards()
+    {
+        yield return _flyHandler!.PlayCardStore(Cells);
+        _vList.ClearList();
     }
 
     /// <summary>More boxes follow.</summary>
@@ -162,8 +175,7 @@ public partial class UIGuardCardBoxAnimation : UIWin, IPointerClick
     {
         _boxSkeleton.Play("exit");
         HideCounters();
-        yield return _flyHandler!.PlayCardStore(Cells);
-        _vList.ClearList();
+        yield return StoreCards();
         yield return Yielders.GetWaitForSeconds(0.6f);
     }
 
@@ -172,8 +184,7 @@ public partial class UIGuardCardBoxAnimation : UIWin, IPointerClick
         HideCounters();
         AudioPlayer.Play(AudioNames.GuardCardBoxClose);
         _boxSkeleton.Play("exit");
-        yield return _flyHandler!.PlayCardStore(Cells);
-        _vList.ClearList();
+        yield return StoreCards();
         CloseWithoutParam();
         GameGeneralMiniLogicMgr.Instance.CheckGuardCardCompleteReward();
     }

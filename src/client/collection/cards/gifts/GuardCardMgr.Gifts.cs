@@ -18,9 +18,11 @@ public sealed class GoldCardExchangeInfo(CardInfo info)
 // Cards that friends give each other.
 public sealed partial class GuardCardMgr
 {
+    /// <summary>What the last run of the event named.</summary>
     public List<GoldCardExchangeInfo> exchangeCardInfos { get; } = [];
 
-    public bool IsExchangeGoldCard(long cardId) => exchangeCardInfos.Exists(card => card.CardID == cardId);
+    public bool IsExchangeGoldCard(long cardId) =>
+        exchangeCardInfos.Exists(card => card.CardID == cardId) && ActivityCenterMgr.Instance.GetActivityData(ActivityName.GoldCardExchange) is { LeftSecond: >= 1 };
     public bool CheckIsExchangeGoldCard(long cardId) => IsExchangeGoldCard(cardId);
 
     /// <summary>The caller takes the copy out of the album when this succeeds.</summary>
@@ -60,7 +62,10 @@ public sealed partial class GuardCardMgr
             if (reply == null)
                 Debug.LogError("GetGoldCardExchangeInfo err");
             else
+            {
+                exchangeCardInfos.Clear();
                 exchangeCardInfos.AddRange(reply.Data.Select(static card => new GoldCardExchangeInfo(card)));
+            }
             callback?.Invoke(reply);
         }, isTold: false);
 }

@@ -55,7 +55,7 @@ public sealed partial class PuzzlePopup : UIWin
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
-        _friendsAsked = 0;
+        _friendsAsked = 1;
         AddListener(EventNames.ShowPuzzlePieceMenuEvent, OnShowMenu);
         AddListener(EventNames.UsePuzzlePieceEvent, OnUsePiece);
         AddListener(EventNames.PowerfulUseSelectEvent, _ => SetSelecting(true));

@@ -81,11 +81,13 @@ public sealed class ClanDonatePopup : UIWin
         }
     }
 
-    private void ShowCards()
+    private void ShowCards() => StartRoutine(GuardCardMgr.Instance.GetAllUnCompleteGroup(sets =>
     {
-        _cardList = GuardCardMgr.Instance.GetAllUnCompleteGroup(PropertyNames.GuardMagicCard);
-        Rebuild(_cardList.Count);
-    }
+        if (_tableIndex != Cards)
+            return;
+        _cardList = sets;
+        Rebuild(sets.Count);
+    }));
 
     private void Rebuild(int count)
     {

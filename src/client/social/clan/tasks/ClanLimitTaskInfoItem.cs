@@ -55,7 +55,7 @@ public sealed class ClanLimitTaskInfoItem : Component
 
     private void OnBtnClickHandle()
     {
-        if (_data is not { received: false } task || _isClaiming)
+        if (_data is not { } task || _isClaiming)
             return;
         if (!task.CanReceive)
         {

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Snoutkin.Client;
 
-/// <summary>A title that runs through its window, again and again.</summary>
+/// <summary>A title that is longer than its window runs through it, again and again.</summary>
 public sealed class ScrollTitle : Component
 {
     private const float FirstWait = 1, FirstSeconds = 3, RoundSeconds = 6;
@@ -33,6 +33,8 @@ public sealed class ScrollTitle : Component
         yield return Yielders.GetWaitForSeconds(FirstWait);
         float text = _text.Node.Width, mask = _mask.Width;
         Debug.Log(StringUtils.Format("textWidth:{0},maskWidth: {1}", text, mask));
+        if (text <= mask)
+            yield break;
         var node = _text.Node;
         yield return MoveOut(node, text + mask, FirstSeconds);
         while (true)
