@@ -357,6 +357,62 @@ public sealed class CardAlbumTests
         }, seconds: 120);
     }
 
+    /// <summary>More things than have room, and a hasty tap that does not cost the new cards their show.</summary>
+    [Fact]
+    public void ManyLuckyBoxesAreOpenedAtOnce()
+    {
+        using var game = Start();
+        game.Until("the album is known", static () => GuardCardMgr.Instance.Data != null, seconds: 20);
+        game.Server.Change(Global.UserData.Uid, static player => player.Deliver([new Reward { PropID = PropertyType.LuckyBox, ID = 204, Incr = 5 }]));
+        game.Until("things come out", () => game.Sees("LuckyBoxRewardPanel/Items/Content/Float"), seconds: 60);
+        game.Tap("LuckyBoxRewardPanel/CloseArea");
+        game.Until("it waits for a tap", () => game.Sees("LuckyBoxRewardPanel/ClickTips"), seconds: 20);
+        game.Seconds(1);
+        game.SavePicture("cards-lucky-many");
+        Assert.Equal(10, game.Get("LuckyBoxRewardPanel/Items/Content").Children.Count);
+        game.Tap("LuckyBoxRewardPanel/CloseArea");
+        game.Until("new cards are shown large", static () => UIManager.Instance.IsWinShowing(WinID.UIGuardCardGainCard), seconds: 20);
+        game.Until("wild cards come last", () =>
+        {
+            if (GameStateMgr.Instance.InputEnabled && game.Sees("LuckyBoxRewardPanel/ClickTips") && !game.Sees("LuckyBoxRewardPanel/Items/Content/Float"))
+                game.Tap("LuckyBoxRewardPanel/CloseArea");
+            return game.Sees("LuckyBoxRewardPanel/Items/Content/Float");
+        }, seconds: 120);
+        game.Seconds(1.5f);
+        game.SavePicture("cards-lucky-wild");
+        OpenToTheEnd(game, nameof(LuckyBoxRewardPanel));
+        game.Until("and can be used", () => game.Sees("GainGuardMagicCardPanel/Content/Use"), seconds: 20);
+        game.CheckLog();
+    }
+
+    [Fact]
+    public void AWildCardThatRanOutIsToldOnce()
+    {
+        using var game = Start(static player =>
+        {
+            Own(player, 100, 101, 102, 103, 104, 105);
+            player.Give(PropertyType.PurpleMagicCard, 1);
+            player.Record<WildCardsRecord>().Until = player.World.Now + 30;
+        });
+        game.Until("it has run out", static () => GuardCardMgr.Instance.hasNewMsg, seconds: 90);
+        game.Check("the album's door is marked", static () => ActivityCenterMgr.Instance.GetActivityData(ActivityName.Guard)!.IsNotice, true);
+        List<long> wishes = [];
+        CoroutineProxy.Start(GuardCardMgr.Instance.GetAllUnCompleteGroup(sets => wishes = [.. sets[0].CardDatas.Select(static card => card.Id)]));
+        // Two more are missing, but gold.
+        game.Until("one card can be asked for", () => string.Join(' ', wishes), "106");
+
+        OpenAlbum(game);
+        game.Tap("Doors/News");
+        game.Until("the news tell of it", () => game.Sees("UIGuardCardMessagePanel/Panel/Content/List/Icon"));
+        game.Seconds(1);
+        game.SavePicture("cards-news-wild");
+        UIManager.Instance.CloseWin(WinID.UIGuardCardMessagePanel);
+        UIManager.Instance.CloseWin(WinID.UIGuardCardMainPanel);
+        game.Seconds(1);
+        game.Check("and the mark has gone", static () => ActivityCenterMgr.Instance.GetActivityData(ActivityName.Guard)!.IsNotice, false);
+        game.CheckLog();
+    }
+
     /// <summary>Wherever the player taps: on the cards, on their empty list, or on the large card itself.</summary>
     [Theory]
     [InlineData(PropertyType.GuardCardBox, "UIGuardCardBoxAnimation", "Cards")]

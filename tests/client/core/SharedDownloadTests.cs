@@ -38,6 +38,9 @@ public sealed class SharedDownloadTests : ClientTest
         base.Dispose();
     }
 
+    /// <summary>The answers take real time.</summary>
+    protected override void BeforeFrame() => SpinWait.SpinUntil(static () => false, 5);
+
     private static string Digest(byte[] bytes) => Convert.ToHexStringLower(MD5.HashData(bytes));
 
     private async Task Serve()
@@ -81,17 +84,17 @@ public sealed class SharedDownloadTests : ClientTest
     {
         bool isListed = false;
         CoroutineProxy.Start(List());
-        Until("the list is there", () => isListed);
+        Until("the list is there", () => isListed, seconds: 60);
         List<bool> first = Want();
         Until("the server is asked", () => _asked == 1);
-        Seconds(10);
+        Seconds(5);
         List<bool> second = Want();
-        Until("the first has waited long enough", () => first.Count > 0);
+        Until("the first has waited long enough", () => first.Count > 0, seconds: 20);
         Assert.Equal((false, 0), (first[0], second.Count));
 
         Assert.True(_waiting.TryDequeue(out HttpListenerContext? call));
         Answer(call!, s_bundle);
-        Until("the file comes for the other", () => second.Count > 0);
+        Until("the file comes for the other", () => second.Count > 0, seconds: 60);
         Assert.Equal((true, 1, true), (second[0], _asked, AssetBundleManager.Instance.IsFileExist(Bundle)));
 
         System.Collections.IEnumerator List()

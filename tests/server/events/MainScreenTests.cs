@@ -36,6 +36,7 @@ public sealed class MainScreenTests
             var data = (JObject)(await today.Post("activity/list"))["data"]!;
             var corners = data.Properties().Where(static place => place.Value is JArray).SelectMany(static place => place.Value.Select(entry => (Corner: CornerOf(place.Name, entry), Id: (string)entry["id"]!)))
                 .Where(entry => s_room.ContainsKey(entry.Corner)).ToLookup(static entry => entry.Corner, static entry => entry.Id);
+            Assert.NotEmpty(corners[TopRight]);
             foreach ((int corner, int room) in s_room)
                 Assert.True(corners[corner].Count() <= room, $"day {day}, corner {corner}: {string.Join(' ', corners[corner])}");
         }

@@ -7,6 +7,7 @@ namespace Snoutkin.Client;
 public sealed class LuckyBoxRewardPanel : UIGuardCardBoxAnimation
 {
     private const int RewardLineCount = 3, RowsInSight = 3;
+    private const float Border = 20;
     private static readonly Vec2 Spacing = (176, 168);
 
     [Child("Items")] private ScrollView _rewardsView = null!;
@@ -79,7 +80,7 @@ public sealed class LuckyBoxRewardPanel : UIGuardCardBoxAnimation
         int rows = (rewards.Count + RewardLineCount - 1) / RewardLineCount, left = rewards.Count;
         _rewardsView.Node.SetActive(true);
         _rewardsClip.Enabled = rows > RowsInSight;
-        _rewardsContainer.Height = rows * Spacing.Y;
+        _rewardsContainer.Height = rows * Spacing.Y + 2 * Border;
         _rewardsView.VerticalNormalizedPosition = 1;
         List<RewardDisplayItem> items = [];
         for (int i = 0; i < rewards.Count; i++)
@@ -88,7 +89,7 @@ public sealed class LuckyBoxRewardPanel : UIGuardCardBoxAnimation
             var item = _rewardItemPrefab.Create<RewardDisplayItem>(_rewardsContainer);
             item.Node.Position = BoxPlace;
             item.SetRewardItemData(rewards[i]);
-            item.PlayAppearAnimat(new Vec2(i % RewardLineCount - (inRow - 1) / 2f, -row - .5f) * Spacing, i * 0.1f, () => left--);
+            item.PlayAppearAnimat(new Vec2(i % RewardLineCount - (inRow - 1) / 2f, -row - .5f) * Spacing - (0, Border), i * 0.1f, () => left--);
             items.Add(item);
         }
         if (rows > RowsInSight)

@@ -41,9 +41,6 @@ public sealed class Popup : Component
     public bool hideMainUI { get; set; } = true;
     public bool isFullScreen { get; set; }
 
-    /// <summary>What lies between the window and all behind it.</summary>
-    public Node? Dimmer => Node.Find("Dimmer") ?? _blackMask;
-
     public bool visible { get; private set; }
     public Group canvasGroup => Node.GetOrAdd<Group>();
 

@@ -79,10 +79,7 @@ public class UIWin : Component
         _onCloseCallback = closeCallback;
         IsOpened = true;
         if (_popup != null)
-        {
             CoroutineProxy.Start(_popup.Show());
-            CloseFromOutside(_popup.Dimmer);
-        }
         _skinUI?.SetupSkin();
         _skinUIImage?.SetupSkin();
         if (_backButtonType != BackButtonInteractiveType.Ignore)
@@ -91,13 +88,6 @@ public class UIWin : Component
         // A window that cannot use its parameters has closed itself: it binds nothing and is not the top one.
         if (IsOpened)
             OnBind();
-    }
-
-    /// <summary>What has a close button also closes by a tap beside it.</summary>
-    private void CloseFromOutside(Node? dimmer)
-    {
-        if (_backButtonType == BackButtonInteractiveType.Response && dimmer.IsAlive() && dimmer.Get<Button>() == null && Node.GetInChildren<ClosesWindow>() != null)
-            dimmer.Add<BackAreaClick>();
     }
 
     public void Close(object? msg)
