@@ -204,12 +204,20 @@ public sealed class GameRun : EngineRun
     {
         if (!GameStateMgr.Instance.InputEnabled)
             return false;
-        foreach (string part in (ReadOnlySpan<string>)["RewardDisplayBox/Panel/Confirm", "RewardDisplayBox/Panel/Box", "SingleRewardPopup/Panel/Confirm"])
+        // What can lie over the others comes first.
+        foreach (string part in (ReadOnlySpan<string>)["GuardMagicCardTipPanel/Panel/CloseButton", "GainGuardMagicCardPanel/Content/Later",
+            "GotPicFramePopup/Panel/Content/Confirm", "GotPicFrameTransEnergyPopup/Panel/Content/Confirm", "UIGainShieldSkin/Panel/Confirm",
+            "RewardDisplayBox/Panel/Confirm", "RewardDisplayBox/Panel/Box", "SingleRewardPopup/Panel/Confirm"])
             if (Sees(part))
             {
                 Tap(part);
                 return true;
             }
+        if (Sees("UIGuardCardGainCard/ClickTips"))
+        {
+            Tap(PlaceOf(Get("UIGuardCardGainCard/ClickTips")));
+            return true;
+        }
         // Boxes show one thing after the other.
         foreach (string box in (ReadOnlySpan<string>)["LuckyBoxRewardPanel", "UIGuardCardBoxAnimation"])
             if (Sees(box))

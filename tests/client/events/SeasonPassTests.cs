@@ -94,15 +94,18 @@ public sealed class SeasonPassTests
         string[] ways = ["UIGainShieldSkin/Panel/Confirm", "GotPicFramePopup/Panel/Content/Confirm"];
         game.Until("everything has been seen", () =>
         {
-            if (!game.TakeReward() && GameStateMgr.Instance.InputEnabled && Array.Find(ways, game.Sees) is { } way)
+            if (GameStateMgr.Instance.InputEnabled && Array.Find(ways, game.Sees) is { } way)
             {
                 game.SavePicture("pass-look-" + ++pictures);
                 game.Tap(way);
             }
+            else
+                game.TakeReward();
             return pictures >= 4 && !RewardMgr.Instance.IsPlayingReward && !RewardMgr.Instance.IsDisplayingReward;
         }, seconds: 200);
-        game.Until("the cards for the wheel are there", static () => FunctionCardMgr.Instance.functionCardList.Count(static kind => kind.num > 0), 4);
+        game.Until("the cards for the wheel are there", static () => FunctionCardMgr.Instance.functionCardList.Count(static kind => kind.num > 0), 6);
         Assert.Equal([1, 2, 3, 4], game.Server.Change(Global.UserData.Uid, static player => player.Record<ShieldSkinsRecord>().Owned.Keys.Order()));
+        Assert.Equal(1, GuardCardMgr.Instance.cardGroupDict.Values.SelectMany(static group => group.CardDatas).Count(static card => card is { IsDiamondCard: true, Num: 1 }));
         Assert.Contains(3, game.Server.Change(Global.UserData.Uid, static player => player.Record<PictureFramesRecord>().Owned.Keys.ToList()));
         game.CheckLog();
     }
