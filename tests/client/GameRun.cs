@@ -123,7 +123,7 @@ public sealed class GameRun : EngineRun
     }
 
     /// <summary>What the stars open is open, and pets need no egg: otherwise a guide would come first. Tests that name open features want to see the next one.</summary>
-    private static void Settle(Player player, int opened)
+    public static void Settle(Player player, int opened)
     {
         var open = player.Record<ModulesRecord>().Open;
         while (open.Count == opened && Modules.Next(player) is { } next && (int)next["starLimit"]! <= player.Record<IslandRecord>().Stars)

@@ -6,7 +6,8 @@ using Snoutkin.Engine;
 namespace Snoutkin.Preview;
 
 /// <summary>One window over the main screen, made from its template as it lies on the disk now.</summary>
-internal sealed class Preview(GameRun game, WinID id)
+/// <param name="ending">Set apart the pictures of several languages.</param>
+internal sealed class Preview(GameRun game, WinID id, string ending = "")
 {
     private readonly string _template = TemplateOf(id);
 
@@ -22,7 +23,11 @@ internal sealed class Preview(GameRun game, WinID id)
     /// <summary>Events greet the player with windows of their own, which have to go first.</summary>
     public static void GiveSamples(GameRun game)
     {
-        game.Server.Change(Global.UserData.Uid, Samples.Equip);
+        game.Server.Change(Global.UserData.Uid, static player =>
+        {
+            Samples.Equip(player);
+            GameRun.Settle(player, 0);
+        });
         game.Restart();
         game.Until("the login window offers its buttons", () => game.Sees("BtnGuest"), seconds: 60);
         game.Seconds(1);
@@ -48,7 +53,7 @@ internal sealed class Preview(GameRun game, WinID id)
             game.Seconds(1);
             var win = Open(BuiltContent.ReadTemplate(_template));
             game.Seconds(2);
-            Console.WriteLine(game.SavePicture($"preview-{id}"));
+            Console.WriteLine(game.SavePicture($"preview-{id}{ending}"));
             foreach (string words in win.IsAlive() ? Words.HardToRead(win) : [])
                 Console.WriteLine(words);
             UIManager.Instance.CloseAllWinNotBottom();

@@ -8,8 +8,8 @@ const string help = """
     Opens a window of the game with sample data and saves its picture under artifacts/pictures/game, anew whenever a template is saved. Words that are hard to read are listed.
       dotnet run --project tests/preview -- SettingPanelPopup
       --once      end after the first picture
-      --language=Thai    in another language
-    Several names give a picture of each and end; --all is every window.
+      --language=Thai    in another language; --language=Thai,German in each of them, --language=all in all
+    Several names give a picture of each and end, as several languages do; --all is every window.
     """;
 
 string[] names = [.. args.Where(static a => !a.StartsWith("--"))];
@@ -32,9 +32,31 @@ foreach (string name in names)
     return 2;
 }
 
+string[] known = [.. SupportedLanguages.CurPlatformLangList.Where(static l => l == SupportedLanguages.WrittenAs(l))];
+string[] languages = args.FirstOrDefault(static a => a.StartsWith(LanguageOption))?[LanguageOption.Length..].Split(',') ?? [];
+if (languages is ["all"])
+    languages = known;
+if (languages.Except(known).ToList() is { Count: > 0 } unknown)
+{
+    Console.Error.WriteLine($"There is no language {string.Join(", ", unknown)}, but {string.Join(", ", known)}");
+    return 2;
+}
+
 using var game = GameRun.LoggedIn();
-if (args.FirstOrDefault(static a => a.StartsWith(LanguageOption)) is { } language)
-    Language.CurrentLanguage = language[LanguageOption.Length..];
+if (languages.Length > 1)
+{
+    int failures = 0;
+    foreach (string language in languages)
+    {
+        Language.CurrentLanguage = language;
+        Preview.GiveSamples(game);
+        Console.WriteLine(game.SavePicture("preview-" + language));
+        failures += wanted.Count(one => !new Preview(game, one, "-" + language).Show());
+    }
+    return failures == 0 ? 0 : 1;
+}
+if (languages is [var only])
+    Language.CurrentLanguage = only;
 Preview.GiveSamples(game);
 if (wanted is not [var id])
     return wanted.Count(one => !new Preview(game, one).Show()) == 0 ? 0 : 1;

@@ -114,13 +114,13 @@ public sealed class NeighboursTests : IAsyncLifetime
     public void NoSentenceComesTwiceInThreeEvenings() => Do(static player =>
     {
         World world = player.World;
-        List<string> said = [.. Enumerable.Range(0, 70).SelectMany(_ => ChatWords.Talk(isClan: false, Bots.Random(world), hour: 20))];
+        List<string> said = [.. Enumerable.Range(0, 70).SelectMany(_ => ChatWords.Talk(isClan: false, Bots.Random(world), player, hour: 20))];
         Assert.Equal(said.Count, said.Distinct().Count());
         // What is said back has to do with it.
-        Assert.NotEqual(ChatWords.Answer(world, "Thank you for the energy!"), ChatWords.Answer(world, "Thanks!"));
-        Assert.Contains("hields", string.Join(' ', Enumerable.Range(0, 3).Select(_ => ChatWords.Answer(world, "Do I need a shield?"))));
+        Assert.NotEqual(ChatWords.Answer(player, "Thank you for the energy!"), ChatWords.Answer(player, "Thanks!"));
+        Assert.Contains("hields", string.Join(' ', Enumerable.Range(0, 3).Select(_ => ChatWords.Answer(player, "Do I need a shield?"))));
         Assert.DoesNotContain('{', string.Concat(said.Select(line => ChatWords.Fill(line, Bots.All(world).Last(), player))));
-        Assert.DoesNotContain(said, static line => line.Contains('|'));
+        Assert.DoesNotContain(said, static line => line.Contains('|') || line.StartsWith('('));
     });
 
     [Fact]

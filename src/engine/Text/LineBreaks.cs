@@ -8,13 +8,16 @@ internal static class LineBreaks
     private const string NeverFirst = "，。、；：？！）】》」』”’…·%,.;:?!)]}";
     private const string NeverLast = "（【《「『“‘([{";
 
+    /// <summary>French keeps a gap before them.</summary>
+    private const string AfterGap = ":;?!»%";
+
     /// <summary>Between words; in Chinese between almost all signs; in Thai, which has no gaps between words, before a syllable's leading vowel.</summary>
     public static bool IsGood(char before, char next)
     {
         if (char.IsWhiteSpace(next))
             return false;
         if (char.IsWhiteSpace(before) || before == '\u200b')
-            return true;
+            return before is not ('\u00a0' or '\u202f') && !AfterGap.Contains(next);
         if (before == '-' && char.IsLetter(next))
             return true;
         if (next is >= 'เ' and <= 'ไ')

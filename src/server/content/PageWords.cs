@@ -30,6 +30,9 @@ public sealed class PageWords
 
     public static PageWords Of(Player player) => In(player.Record<AccountRecord>().Language);
 
+    /// <summary>Where the texts of a language lie; those of English for one that nobody knows.</summary>
+    internal static string FolderOf(string code) => s_folders[Known(code)];
+
     /// <summary>For pages that know no player: what the browser asks for.</summary>
     public static PageWords Of(HttpContext context)
     {
@@ -37,13 +40,19 @@ public sealed class PageWords
         return In(s_folders.ContainsKey(wanted) ? wanted : s_folders.Keys.FirstOrDefault(code => wanted.Length >= 2 && code.StartsWith(wanted[..2], StringComparison.Ordinal), English));
     }
 
-    private static PageWords In(string code) => s_all.GetOrAdd(s_folders.ContainsKey(code) ? code : code.StartsWith("Chinese", StringComparison.Ordinal) ? "zh_cn" : English, static known => new PageWords(known));
+    private static PageWords In(string code) => s_all.GetOrAdd(Known(code), static known => new PageWords(known));
+    private static string Known(string code) => s_folders.ContainsKey(code) ? code : code.StartsWith("Chinese", StringComparison.Ordinal) ? "zh_cn" : English;
 
     private static IEnumerable<string[]> Lines(string language)
     {
-        string file = Path.Combine(AppContext.BaseDirectory, "pages", language, "Language", "Checkout.txt");
-        return File.Exists(file) ? File.ReadLines(file).Select(static line => line.Split('=', 2, StringSplitOptions.TrimEntries)).Where(static parts => parts.Length == 2 && parts[1].Length > 0) : [];
+        string folder = Path.Combine(AppContext.BaseDirectory, "pages", language, "Language");
+        return Directory.Exists(folder)
+            ? Directory.EnumerateFiles(folder, "*.txt").SelectMany(File.ReadLines).Select(static line => line.Split('=', 2, StringSplitOptions.TrimEntries)).Where(static parts => parts.Length == 2 && parts[1].Length > 0)
+            : [];
     }
+
+    /// <summary>Null for one that does not exist yet.</summary>
+    public string? Island(int id) => _texts.GetValueOrDefault("Island.Name" + id);
 
     public string this[string key] => _texts.GetValueOrDefault("Checkout." + key, "");
 

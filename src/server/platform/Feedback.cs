@@ -23,7 +23,6 @@ public sealed record FeedbackMessage(bool IsSupport, string Text, long Time);
 public sealed class Feedback : IFeature
 {
     private const int LongestText = 1000, MostThreads = 50, MostMessages = 200;
-    private const string Answer = "Thank you for writing! We have read every word, and Snoutkin too. We will look into it.";
 
     public void Register(Registry on)
     {
@@ -73,7 +72,7 @@ public sealed class Feedback : IFeature
                 threads.RemoveAt(0);
         }
         if (thread.Messages.Count < MostMessages)
-            thread.Messages.AddRange([new FeedbackMessage(false, text, player.World.Now), new FeedbackMessage(true, Answer, player.World.Now)]);
+            thread.Messages.AddRange([new FeedbackMessage(false, text, player.World.Now), new FeedbackMessage(true, ChatTalks.For(player).Support, player.World.Now)]);
         return [];
     }
 }

@@ -74,7 +74,7 @@ public sealed class Neighbours : IFeature
             int part = standing[world.Dice.Next(standing.Count)];
             Defense defense = Attack.Strike(visitor, player, part);
             if (isPresent)
-                world.Words.Remark(player, visitor, defense == Defense.None ? ChatTalks.Attacked : ChatTalks.Blocked, part);
+                world.Words.Remark(player, visitor, defense == Defense.None ? ChatTalks.For(player).Attacked : ChatTalks.For(player).Blocked, part);
             return;
         }
         (int least, int most) = isPresent ? s_lootOfPresent : s_lootOfAbsent;
@@ -82,7 +82,7 @@ public sealed class Neighbours : IFeature
             return;
         Raid.Take(visitor, player, loot);
         if (isPresent)
-            world.Words.Remark(player, visitor, ChatTalks.Raided);
+            world.Words.Remark(player, visitor, ChatTalks.For(player).Raided);
     }
 
     internal static void VisitWhileAway(Player player)

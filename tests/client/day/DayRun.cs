@@ -30,6 +30,9 @@ public sealed class DayRun : IDisposable
         LogIn();
     }
 
+    /// <summary>Goes on with a game that somebody else has begun.</summary>
+    public DayRun(GameRun game, string name) => (Game, _name) = (game, name);
+
     public GameRun Game { get; }
 
     /// <summary>What was tapped, and when.</summary>

@@ -21,7 +21,8 @@ public static class StringUtils
 
     public static string FormatLanguage(string languageKey, params object?[] args) => Format(Language.GetText(languageKey, true), args);
 
-    public static string FormatNumberWithSplit(long number) => number.ToString("N0", CultureInfo.InvariantCulture);
+    /// <summary>1,234,567, with the marks of the player's language.</summary>
+    public static string FormatNumberWithSplit(long number) => number.ToString("N0", Language.Numbers);
 
     /// <summary>The unit follows from the number's length, before rounding: 999999 is "1000K".</summary>
     public static string FormatBigNumber(long number, int dotNum = 2) => LengthOf(number) switch
@@ -45,17 +46,17 @@ public static class StringUtils
 
     private static int LengthOf(long number) => number.ToString(CultureInfo.InvariantCulture).Length;
 
-    private static string Shorten(long number, float unit, int dotNum, string name) => Math.Round((double)(number / unit), dotNum) + name;
+    private static string Shorten(long number, float unit, int dotNum, string name) => Math.Round((double)(number / unit), dotNum).ToString(Language.Numbers) + name;
 
     public static string SecondToHMS(long value) => $"{value / 3600:D2}:{value / 60 % 60:D2}:{value % 60:D2}";
 
     public static string SecondToDHMS(long value)
     {
         long rest = value % SecondsPerDay;
-        return $"{value / SecondsPerDay}d {rest / 3600:D2}h:{rest / 60 % 60:D2}m:{rest % 60:D2}s";
+        return FormatLanguage("Common.Time.DHMS", value / SecondsPerDay, rest / 3600, rest / 60 % 60, rest % 60);
     }
 
-    public static string SecondToDH(long value) => $"{value / SecondsPerDay}d {value % SecondsPerDay / 3600:D2}h";
+    public static string SecondToDH(long value) => FormatLanguage("Common.Time.DH", value / SecondsPerDay, value % SecondsPerDay / 3600);
 
     public static string GetCountdownStringWithUnits(long leftSecond)
     {

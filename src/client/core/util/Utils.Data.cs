@@ -40,7 +40,7 @@ public static partial class Utils
         float rest = num / 1000f;
         for (; rest >= 1000 && unit < s_moneyUnits.Length - 1; unit++)
             rest /= 1000;
-        return (rest >= 100 ? ((long)rest).ToString(CultureInfo.InvariantCulture) : StringUtils.Format("{0:#.#}", rest)) + s_moneyUnits[unit];
+        return (rest >= 100 ? ((long)rest).ToString(CultureInfo.InvariantCulture) : rest.ToString("#.#", Language.Numbers)) + s_moneyUnits[unit];
     }
 
     public static string ConvertNullString(string? str) => str ?? "";

@@ -32,7 +32,7 @@ public static partial class Utils
     public static string GetDate(string format) => Clock.LocalNow.ToString(format);
 
     // Dates in the server's zone.
-    public static string FormatDateTime(long time, string format) => NewDays.ConvertIntDateTime(time).ToString(format);
+    public static string FormatDateTime(long time, string format) => NewDays.ConvertIntDateTime(time).ToString(Language.DatePattern(format));
     public static string FormatServerDate(long serverTime) => FormatDateTime(serverTime, "yyyy-MM-dd HH:mm:ss");
     public static string FormatMMDDHHMMDate(long serverTime) => FormatDateTime(serverTime, "MM-dd HH:mm");
     public static string FormatMMDDDate(long serverTime) => FormatDateTime(serverTime, "MM.dd");

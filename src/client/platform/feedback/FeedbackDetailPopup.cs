@@ -66,7 +66,7 @@ public sealed class FeedbackDetailPopup : UIWin
         string text = _inputFieldEx.Content;
         if (_itemData == null || !FeedbackRequests.IsLongEnough(text))
             return;
-        string today = Utils.GetDate("yyyy-MM-dd");
+        string today = Utils.GetDate(Language.DatePattern("yyyy-MM-dd"));
         _column.AddOwn(text, today);
         StartRoutine(FeedbackRequests.Submit(text, _itemData.FeedbackType, _itemData.Thread, thanks => _column.AddSupport(thanks, today)));
         _inputFieldEx.Content = "";

@@ -20,5 +20,5 @@ public sealed class FeedbackHistoryItemData(JToken? json)
 
     /// <param name="time">Seconds, with or without more digits behind them. A time that is none has no date.</param>
     public static string ToDate(string time) =>
-        time.Length >= StampLength && time.Take(StampLength).All(char.IsAsciiDigit) ? Utils.StampToDateTime(time).ToString("yyyy-MM-dd") : "";
+        time.Length >= StampLength && time.Take(StampLength).All(char.IsAsciiDigit) ? Utils.StampToDateTime(time).ToString(Language.DatePattern("yyyy-MM-dd")) : "";
 }

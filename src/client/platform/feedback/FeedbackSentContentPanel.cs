@@ -17,7 +17,7 @@ public sealed class FeedbackSentContentPanel : Component
 
     private int _selectedIssueIndex = -1;
 
-    private static string Now => Clock.LocalNow.ToString(CultureInfo.CurrentCulture);
+    private static string Now => Clock.LocalNow.ToString(Language.DatePattern("yyyy-MM-dd HH:mm"));
 
     protected override void Awake()
     {

@@ -86,7 +86,7 @@ public sealed partial class MyChatMgr
     private static string TimeText(long seconds)
     {
         var time = DateTimeOffset.FromUnixTimeSeconds(seconds).ToLocalTime();
-        return time.ToString(time.Date == Clock.LocalNow.Date ? "HH:mm" : "MM-dd HH:mm", CultureInfo.InvariantCulture);
+        return time.ToString(time.Date == Clock.LocalNow.Date ? "HH:mm" : Language.DatePattern("MM-dd HH:mm"), CultureInfo.InvariantCulture);
     }
 
     public void ExternalAddUnionSystemMsg(RoomType type, string text)

@@ -25,16 +25,17 @@ public static class DungeonNeighbours
         Player owner = others[world.Dice.Next(others.Count)];
         DungeonFight fight = Dungeon.Running(owner) ?? BeginWith(owner);
         DungeonHelp.Call(owner, fight, player);
-        CallTheWorld(world);
+        CallTheWorld(player);
         if (clan?.Member(owner.Uid) != null)
             world.Say(owner.Uid, clan.Room, "", Payload(world, owner, fight));
     }
 
     /// <summary>Some have nobody to ask but strangers.</summary>
-    private static void CallTheWorld(World world)
+    private static void CallTheWorld(Player player)
     {
+        World world = player.World;
         Player stranger = Bots.Random(world);
-        world.Say(stranger.Uid, ChatRooms.World, ChatWords.Draw(world, ChatTalks.Helpless), Payload(world, stranger, Dungeon.Running(stranger) ?? BeginWith(stranger)));
+        world.Say(stranger.Uid, ChatRooms.World, ChatWords.Draw(world, ChatTalks.For(player).Helpless), Payload(world, stranger, Dungeon.Running(stranger) ?? BeginWith(stranger)));
     }
 
     private static JObject Payload(World world, Player owner, DungeonFight fight) =>

@@ -97,7 +97,7 @@ public sealed class Attack : IFeature
         int pet = Pets.IsAttacker(sent) && Pets.UseSkill(player, sent) ? sent : 0;
         Defense defense = Strike(player, target, index, pet);
         if (defense == Defense.None)
-            player.World.Words.Remark(player, target, ChatTalks.Hit, index);
+            player.World.Words.Remark(player, target, ChatTalks.For(player).Hit, index);
         long reward = Coins.InStepWithWheel(player, defense == Defense.None ? HitMoney : BlockedMoney) * record.Bet;
         reward += Pets.Share(player, Pets.Dragon, reward);
         // The bear loots on its own, and throws a shell at something else.

@@ -102,7 +102,7 @@ public sealed class Raid : IFeature
         };
         if (found)
         {
-            world.Words.Remark(player, world.Player(king), ChatTalks.Dethroned);
+            world.Words.Remark(player, world.Player(king), ChatTalks.For(player).Dethroned);
             CashKing.Choose(player);
             data["nextTarget"] = CashKing.ToJson(player);
         }

@@ -96,7 +96,7 @@ internal sealed class ChatRooms
         talker.Rooms[name] = room;
         await talker.Send(SERVER_CMD.LOGIC_CMD_ENTER_ROOM_RSP, new EnterRoomRsp { Head = new RspHead(), RID = room });
         if (_options.Neighbours)
-            Remember(name);
+            Remember(name, talker.Uid);
         ChatMsg[] before;
         lock (_gate)
             before = [.. HistoryOf(name).Select(message => In(room, message))];
@@ -185,7 +185,7 @@ internal sealed class ChatRooms
     private long Answerer(long uid, string name) => Speakers(name).FirstOrDefault(speaker => speaker != uid);
 
     private string Answer(long bot, long player, string text) =>
-        _world.Change(() => ChatWords.Fill(ChatWords.Answer(_world, text), _world.Player(bot), _world.Player(player)));
+        _world.Change(() => ChatWords.Fill(ChatWords.Answer(_world.Player(player), text), _world.Player(bot), _world.Player(player)));
 
     /// <summary>Two who talk with each other in the room; in a small clan there may be only one, or none.</summary>
     private long[] Speakers(string room) => _world.Change(() =>
@@ -273,7 +273,7 @@ internal sealed class ChatRooms
     }
 
     /// <summary>What the others have said before the first player came.</summary>
-    private void Remember(string room)
+    private void Remember(string room, long listener)
     {
         lock (_gate)
             if (!_begun.Add(room))
@@ -282,7 +282,7 @@ internal sealed class ChatRooms
         long ago = 0;
         for (int talk = room == World ? WorldTalks : ClanTalks; talk > 0; talk--)
         {
-            foreach ((long speaker, string line) in Talk(room).Reverse())
+            foreach ((long speaker, string line) in Talk(room, listener).Reverse())
             {
                 ago += Random.Shared.Next(20, 90);
                 ChatMsg message = FromBot(speaker, line);
@@ -299,27 +299,28 @@ internal sealed class ChatRooms
             HistoryOf(room).InsertRange(0, said);
     }
 
-    /// <summary>Who says what, line by line.</summary>
-    private (long Speaker, string Line)[] Talk(string room)
+    /// <summary>Who says what, line by line, in the listener's language.</summary>
+    private (long Speaker, string Line)[] Talk(string room, long listener)
     {
         long[] speakers = Speakers(room);
         if (speakers.Length < 2)
             return [];
-        return _world.Change(() => ChatWords.Talk(isClan: room != World, _world.Player(speakers[0]), _options.Time.GetLocalNow().Hour)
-            .Select((line, i) => (speakers[i % 2], ChatWords.Fill(line, _world.Player(speakers[i % 2]), null))).ToArray());
+        return _world.Change(() => ChatWords.Talk(isClan: room != World, _world.Player(speakers[0]), _world.Player(listener), _options.Time.GetLocalNow().Hour)
+            .Select((line, i) => (speakers[i % 2], ChatWords.Fill(line, _world.Player(speakers[i % 2]), _world.Player(listener)))).ToArray());
     }
 
     /// <summary>Wherever somebody listens, two others begin to talk; in clans less often.</summary>
     private void Chatter()
     {
-        string[] rooms;
+        // Where several listen, each has a turn at being understood.
+        (string Name, long Listener)[] rooms;
         lock (_gate)
-            rooms = [.. _present.Values.SelectMany(static talker => talker.Rooms.Keys).Distinct()];
+            rooms = [.. _present.Values.OrderBy(static _ => Random.Shared.Next()).SelectMany(static talker => talker.Rooms.Keys.Select(room => (room, talker.Uid))).DistinctBy(static room => room.room)];
         bool isClanTime = ++_ticks % TicksBetweenClanTalks == 0;
         _ = Guard(() =>
         {
-            foreach (string room in rooms.Where(room => room == World || isClanTime))
-                Hold(room, Talk(room));
+            foreach ((string room, long listener) in rooms.Where(room => room.Name == World || isClanTime))
+                Hold(room, Talk(room, listener));
             return Task.CompletedTask;
         });
     }

@@ -15,24 +15,19 @@ public static class ClanWorld
 
     private static readonly string[] s_second = ["Snouts", "Sailors", "Corals", "Pirates", "Lanterns"];
 
-    private static readonly string[] s_notices =
-    [
-        "Everybody is welcome who spins with joy!", "We help each other, every day.", "To the top, one island at a time.",
-        "Quiet harbour for busy builders.", "Come for the coins, stay for the company.",
-    ];
-
     /// <summary>A world without clans gets them; the first is full, the last are only two friends each.</summary>
     public static void Populate(World world, int seed)
     {
         if (world.Holders<ClanRecord>().Any())
             return;
+        string[] notices = ChatTalks.In("").Notices;
         var dice = new Random(seed);
         var free = new Queue<Player>(Bots.All(world).OrderBy(_ => dice.Next()));
         for (int i = 0; i < s_sizes.Length + Small; i++)
         {
             int size = i < s_sizes.Length ? s_sizes[i] : 2;
             Clan clan = Clan.Found(free.Dequeue(), NameOf(i), 1 + i * 12 % 29, i % 4 == 3 ? ClanDoor.Asks : ClanDoor.Open, i < s_sizes.Length ? 0 : s_stars[dice.Next(s_stars.Length)]);
-            clan.Record.Notice = s_notices[i % s_notices.Length];
+            clan.Record.Notice = notices[i % notices.Length];
             for (int m = 1; m < size; m++)
                 clan.Admit(free.Dequeue(), m <= Clan.MostViceChiefs && size > 5 ? ClanRank.ViceChief : ClanRank.Member);
             foreach (long uid in clan.Record.Members.Keys.ToList())
@@ -40,6 +35,10 @@ public static class ClanWorld
             clan.Record.LastScore = clan.Record.Score * dice.Next(60, 120) / 100;
         }
     }
+
+    /// <summary>What the inhabitants have written speaks the reader's language.</summary>
+    public static string NoticeFor(Player reader, string notice) =>
+        Array.IndexOf(ChatTalks.In("").Notices, notice) is >= 0 and var at ? ChatTalks.For(reader).Notices[at] : notice;
 
     /// <summary>Every pair comes once, and neighbours in the list have different second words.</summary>
     private static string NameOf(int i) => $"{s_first[i % s_first.Length]} {s_second[(i + i / s_first.Length) % s_second.Length]}";

@@ -136,7 +136,7 @@ public sealed class Clans : IFeature
             activeness = record.Activeness,
             joinOp = (int)record.Door,
             joinStar = record.JoinStar,
-            notice = record.Notice,
+            notice = ClanWorld.NoticeFor(player, record.Notice),
             srvTime = player.World.Now,
             recruited = record.Recruited == player.World.Day() ? 1 : 0,
             memNum = record.Members.Count,

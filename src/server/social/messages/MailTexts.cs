@@ -14,6 +14,6 @@ internal static class MailTexts
         foreach (SnoutkinLanguageConfig row in tables.Get<SnoutkinLanguageConfigAry>("SnoutkinLanguage").Ary)
             foreach (FieldDescriptor column in SnoutkinLanguageConfig.Descriptor.Fields.InDeclarationOrder())
                 if (column.Accessor.GetValue(row) is "")
-                    column.Accessor.SetValue(row, row.English);
+                    column.Accessor.SetValue(row, column.Name == nameof(row.ChineseSimplified) && row.Chinese != "" ? row.Chinese : row.English);
     }
 }

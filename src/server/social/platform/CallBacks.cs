@@ -140,7 +140,7 @@ public sealed class CallBacks : IFeature
             Player friend = player.World.Player(uid);
             friend.Record<AbsenceRecord>().HereUntil = player.World.Now + HereDays * 86400L;
             Messages.Offer(player, MessageKind.RecallReward, friend, new JObject { [PropertyNames.Energy] = RewardOfReturn }, (PropertyType.Energy, RewardOfReturn));
-            player.World.Whisper(uid, player.Uid, "I am back! My island was full of weeds. Thank you for calling.");
+            player.World.Whisper(uid, player.Uid, ChatTalks.For(player).Returned);
         }
     }
 

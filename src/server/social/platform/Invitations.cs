@@ -142,7 +142,7 @@ public sealed class Invitations : IFeature
         {
             ["go"] = "invite", ["puid"] = person.Uid, ["reward"] = new JObject { [PropertyNames.Energy] = RewardOfArrival },
         }, (PropertyType.Energy, RewardOfArrival));
-        player.World.Whisper(person.Uid, player.Uid, "Hello! Here I am. What a lovely place. What do I do first?");
+        player.World.Whisper(person.Uid, player.Uid, ChatTalks.For(player).Arrived);
     }
 
     private static JObject Reward(Player player, Form form)

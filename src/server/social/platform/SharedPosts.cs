@@ -29,12 +29,6 @@ internal static partial class SharedPosts
     private const int Kept = 6, LargestPicture = 600_000, MostReactions = 3;
     private const string JpegBegins = "/9j/";
 
-    private static readonly string[] s_reactions =
-    [
-        "Wow, congratulations!", "What a picture!", "I want that, too!", "Well done!", "Ha! Remind me to raise my shields.", "That calls for a party.",
-        "Beautiful. How long did it take?", "Now I have to play on.",
-    ];
-
     [GeneratedRegex("[?&]time=([0-9a-f]{32})(&|$)")]
     private static partial Regex KeyInLink();
 
@@ -53,11 +47,12 @@ internal static partial class SharedPosts
             posts.RemoveAt(0);
         World world = player.World;
         world.Say(player.Uid, ChatRooms.World, $"{post.Title} {post.Text}", null);
+        string[] reactions = ChatTalks.For(player).Reactions;
         int seconds = 0;
         foreach (Player reader in Bots.Random(world, world.Dice.Next(1, MostReactions + 1), player.Uid))
         {
             seconds += world.Dice.Next(4, 25);
-            string words = s_reactions[world.Dice.Next(s_reactions.Length)];
+            string words = reactions[world.Dice.Next(reactions.Length)];
             world.Later(TimeSpan.FromSeconds(seconds), () => world.Say(reader.Uid, ChatRooms.World, words, null));
         }
         return [];

@@ -14,10 +14,6 @@ public sealed class TestPlatform : IFeature
     private const string NonUsers = "app_non_users";
     private const int LongestText = 200;
 
-    private static readonly string[] s_thanks = ["Thank you, that helps a lot!", "You are the best. Next time it is my turn.", "Just what I was missing!"];
-    private static readonly string[] s_hunters = ["On my way! My cannon is loaded.", "Nobody treats my friends like that. I am coming.", "Let me finish this tower, then I will get them!"];
-    private static readonly string[] s_readers = ["Ha, I like that!", "Thank you for the card!", "That looks great. Wait until you see mine!"];
-
     public void Register(Registry on)
     {
         on.Form("platform/people", People);
@@ -59,14 +55,14 @@ public sealed class TestPlatform : IFeature
         switch (what)
         {
             case "WantedSend":
-                Answer(player, friend.Uid, s_hunters);
+                Answer(player, friend.Uid, ChatTalks.For(player).Hunters);
                 player.World.Later(TimeSpan.FromMinutes(player.World.Dice.Next(2, 20)), () => Warrants.Hunt(player.World.Player(friend.Uid), player.Uid));
                 break;
             case "recall":
                 // Whoever is away reads nothing before coming back.
                 break;
             default:
-                Answer(player, friend.Uid, s_thanks);
+                Answer(player, friend.Uid, ChatTalks.For(player).Thanks);
                 break;
         }
     }
@@ -90,7 +86,7 @@ public sealed class TestPlatform : IFeature
         if (!Friends.Of(player).Friends.Contains(to))
             throw new Refusal((int)ERROR.ErrInvalidParam);
         if (Bots.IsBot(to))
-            Answer(player, to, s_readers);
+            Answer(player, to, ChatTalks.For(player).Readers);
         else
             player.World.Whisper(player.Uid, to, Cut(form.Text("text")));
         return [];

@@ -24,6 +24,15 @@ public sealed class GuardCardGroupData : GuardCardResBaseData
         set => _isShowRedDot = value;
     }
 
+    /// <summary>The table knows few languages, but sets that are newer than the built-in texts.</summary>
+    public override void InitWithConfig(Pb.GuardCardResConfig row)
+    {
+        base.InitWithConfig(row);
+        string key = "GuardCard.Set." + GroupId;
+        if (Language.ContainsKey(key))
+            Name = Language.GetText(key);
+    }
+
     public void InitWithConfig(SnoutkinGuardCardConfig row)
     {
         (GroupId, UnlockOrbelle) = (row.GroupId, row.UnlockOrbelle);

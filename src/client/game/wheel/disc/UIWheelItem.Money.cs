@@ -22,7 +22,9 @@ public static partial class UIWheelItem
 
     private static void CreateUI(Node item, int value)
     {
-        string text = StringUtils.FormatBigNumber(value, 1).Replace(",", "");
+        // There are pictures of digits and of one mark, which stands for any.
+        string text = StringUtils.FormatBigNumber(value, 1);
+        text = value < 10_000 ? string.Concat(text.Where(char.IsAsciiDigit)) : text.Replace(',', '.');
         int dot = ChineseKinds.Contains(Language.CurrentLanguage) ? text.IndexOf('.') : -1;
         for (int i = 0; i < text.Length; i++)
         {
