@@ -38,6 +38,6 @@ public sealed partial class LanguageTests : ClientTest
 
     private static string Marks(string text) => string.Join(' ', Mark().Matches(text).Select(static match => match.Value).Distinct().Order(StringComparer.Ordinal));
 
-    [GeneratedRegex(@"\{\w[^}]*\}|</?[a-zA-Z#][^>]*>")]
+    [GeneratedRegex(@"\{\w[^}|]*\}|</?[a-zA-Z#][^>]*>")]
     private static partial Regex Mark();
 }

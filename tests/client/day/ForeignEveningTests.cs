@@ -34,6 +34,7 @@ public sealed class ForeignEveningTests
         });
 
         var day = new DayRun(game, _name);
+        SailToTheWheel(day);
         for (int spin = 0; spin < 3; spin++)
         {
             day.Spin();
@@ -46,6 +47,21 @@ public sealed class ForeignEveningTests
         var isEnglish = WrittenWords.EnglishIn(language);
         File.WriteAllLines(Path.ChangeExtension(game.SavePicture(_name), ".txt"), _read.Select(static text => text.Replace("\n", "\\n")));
         Assert.Equal([], _read.Where(text => isEnglish(text) != null).Select(text => $"{isEnglish(text)}: {text}"));
+    }
+
+    /// <summary>The guide ends on the island.</summary>
+    private void SailToTheWheel(DayRun day)
+    {
+        double next = 0;
+        day.PlayUntil("the wheel is there", () =>
+        {
+            if (GameTime.Now >= next && GameRun.CanTap && GameSceneController.Instance.CurrentSceneType == GameSceneType.Island)
+            {
+                _game.Key(Key.Left);
+                next = GameTime.Now + 2;
+            }
+            return DayRun.CanSpin;
+        });
     }
 
     private void Read(string what)
@@ -67,7 +83,7 @@ public sealed class ForeignEveningTests
         foreach (var win in (WinID[])[WinID.MessageCenterPanel, WinID.UIFriendPanel, WinID.UIChatCenter, WinID.BulletinBoardPanel, WinID.UserProfilePanel, WinID.StorePopup, WinID.SettingPanelPopup])
         {
             day.UntilFree();
-            UIManager.Instance.OpenWin(win);
+            CoroutineProxy.Start(UIManager.Instance.OpenWin(win));
             _game.Seconds(2.5f);
             Read(win.ToString());
             day.Leave();

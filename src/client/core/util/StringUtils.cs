@@ -9,12 +9,12 @@ public static class StringUtils
 {
     private const long SecondsPerDay = 86400;
 
-    public static string Format(string? format, object? arg0) => format == null ? "" : string.Format(format, arg0);
-    public static string Format(string? format, object? arg0, object? arg1) => format == null ? "" : string.Format(format, arg0, arg1);
+    public static string Format(string? format, object? arg0) => format == null ? "" : string.Format(Plurals.Provider, format, arg0);
+    public static string Format(string? format, object? arg0, object? arg1) => format == null ? "" : string.Format(Plurals.Provider, format, arg0, arg1);
     public static string Format(string? format, object? arg0, object? arg1, object? arg2) =>
-        format == null ? "" : string.Format(format, arg0, arg1, arg2);
+        format == null ? "" : string.Format(Plurals.Provider, format, arg0, arg1, arg2);
 
-    public static string Format(string? format, params object?[]? args) => format == null || args == null ? "" : string.Format(format, args);
+    public static string Format(string? format, params object?[]? args) => format == null || args == null ? "" : string.Format(Plurals.Provider, format, args);
 
     public static string Format(IFormatProvider provider, string? format, params object?[]? args) =>
         format == null || args == null ? "" : string.Format(provider, format, args);
@@ -53,7 +53,7 @@ public static class StringUtils
     public static string SecondToDHMS(long value)
     {
         long rest = value % SecondsPerDay;
-        return FormatLanguage("Common.Time.DHMS", value / SecondsPerDay, rest / 3600, rest / 60 % 60, rest % 60);
+        return FormatLanguage(value < SecondsPerDay ? "Common.Time.LastDay" : "Common.Time.DHMS", value / SecondsPerDay, rest / 3600, rest / 60 % 60, rest % 60);
     }
 
     public static string SecondToDH(long value) => FormatLanguage("Common.Time.DH", value / SecondsPerDay, value % SecondsPerDay / 3600);

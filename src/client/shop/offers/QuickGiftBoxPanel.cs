@@ -98,7 +98,7 @@ public sealed class QuickGiftBoxPanel : UIWin
         _originalPriceText.Content = product.OriginalPrice >= 1 ? product.OriginalPriceLabel : "";
         _originalPriceText.Node.SetActive(_originalPriceText.Content.Length > 0);
         _discountNode.SetActive(product.DiscountRate > 0);
-        _discountText.Content = (product.DiscountRate * 100).ToString("N0", CultureInfo.InvariantCulture) + "%\nOFF";
+        _discountText.Content = StringUtils.FormatLanguage("IslandDiscount.Popup.DiscountTips", (product.DiscountRate * 100).ToString("N0", CultureInfo.InvariantCulture));
     }
 
     private IEnumerator Tick()
