@@ -54,7 +54,8 @@ public sealed class PageWords
     /// <summary>Null for one that does not exist yet.</summary>
     public string? Island(int id) => _texts.GetValueOrDefault("Island.Name" + id);
 
-    public string this[string key] => _texts.GetValueOrDefault("Checkout." + key, "");
+    public string this[string key] => Text("Checkout." + key);
+    public string Text(string key) => _texts.GetValueOrDefault(key, "");
 
     public string Say(string key, object value) => string.Format(CultureInfo.InvariantCulture, this[key], value);
 }

@@ -42,8 +42,8 @@ internal sealed class WebEndpoints(Services services, Dispatcher dispatcher, Leg
         app.MapGet(ContentPath + "/config/{file}", (string file) =>
             services.Content.File(file) is { } bytes ? Results.Bytes(bytes) : Results.NotFound());
         app.MapGet(ContentPath + "/img/{name}", SharedPicture);
-        app.MapGet("/shareNew/share", (string? time) => Results.Content(SharedPosts.Page(services.World, time ?? ""), "text/html; charset=utf-8"));
-        app.MapGet("/privacy", static () => Results.Content(WebPages.Privacy, "text/html; charset=utf-8"));
+        app.MapGet("/shareNew/share", (HttpContext context, string? time) => Results.Content(SharedPosts.Page(services.World, PageWords.Of(context), time ?? ""), "text/html; charset=utf-8"));
+        app.MapGet("/privacy", static (HttpContext context) => Results.Content(WebPages.Privacy(PageWords.Of(context)), "text/html; charset=utf-8"));
         app.MapGet("/gateway", context => Accept(context, services.Gateway.Serve));
         app.MapGet("/broadcast", context => Accept(context, services.Broadcast.Serve));
         app.MapGet("/chat", context => Accept(context, services.Chat.Serve));

@@ -3,18 +3,18 @@ namespace Snoutkin.Server;
 /// <summary>The few pages that a browser can open here, all in the game's look.</summary>
 internal static class WebPages
 {
-    public static string Privacy => Make("Privacy and terms", """
-        <h1>Privacy</h1>
-        <p>Your island, your name and what you write in the chat are kept in one file on this computer. Nothing leaves it: the other inhabitants live here, too.</p>
-        <p>Reports that you send from the game stay in the game's folder until you delete them. DELETE in the settings removes all that is known about a player.</p>
-        <h1>Terms</h1>
-        <p>Play as long as you like. The shop takes no real money. Be kind to your neighbours, even after a raid.</p>
+    public static string Privacy(PageWords words) => Make(words, words.Text("Privacy.Title"), $"""
+        <h1>{words.Text("Privacy.Title")}</h1>
+        <p>{words.Text("Privacy.Data")}</p>
+        <p>{words.Text("Privacy.Reports")}</p>
+        <h1>{words.Text("Privacy.Terms.Title")}</h1>
+        <p>{words.Text("Privacy.Terms")}</p>
         """);
 
     /// <param name="title">As the rest, with its special letters replaced already.</param>
-    public static string Make(string title, string content) => $$"""
+    public static string Make(PageWords words, string title, string content) => $$"""
         <!doctype html>
-        <html lang="en"><head><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>{{title}}</title>
+        <html lang="{{words.Code}}"><head><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>{{title}}</title>
         <style>
         body { margin: 0; min-height: 100vh; display: grid; place-items: center; background: linear-gradient(#6CD0FF, #2C98F6 55%, #1294A1); font-family: "Baloo 2", "Trebuchet MS", sans-serif; color: #2A3670 }
         main { width: min(92vw, 600px); background: #FFFBF0; border: 12px solid #2C98F6; border-radius: 36px; box-shadow: 0 0 0 4px #1C2A5E, 0 18px 0 #1C2A5E55; overflow: hidden; text-align: center }

@@ -21,7 +21,12 @@ public sealed class ForeignEveningTests
     {
         using var game = _game = new GameRun(neighbours: true, tutorial: true);
         _name = $"evening-{language}";
-        game.Restart(() => Language.CurrentLanguage = language);
+        game.Restart(() =>
+        {
+            Language.CurrentLanguage = language;
+            // By then the island post has news.
+            game.Clock.Advance(TimeSpan.FromDays(30));
+        });
         game.Until("the login window offers its buttons", () => game.Sees("BtnGuest"), seconds: 60);
         game.Seconds(1);
         Read("login");
@@ -43,7 +48,9 @@ public sealed class ForeignEveningTests
         }
         OpenDoors(day);
         OpenMenu(day);
+        OpenLetters(day);
 
+        _read.ExceptWith(day.OnServer(static player => Bots.All(player.World).Select(static bot => bot.Record<AccountRecord>().Name).ToList()));
         var isEnglish = WrittenWords.EnglishIn(language);
         File.WriteAllLines(Path.ChangeExtension(game.SavePicture(_name), ".txt"), _read.Select(static text => text.Replace("\n", "\\n")));
         Assert.Equal([], _read.Where(text => isEnglish(text) != null).Select(text => $"{isEnglish(text)}: {text}"));
@@ -88,6 +95,17 @@ public sealed class ForeignEveningTests
             Read(win.ToString());
             day.Leave();
         }
+    }
+
+    private void OpenLetters(DayRun day)
+    {
+        day.UntilFree();
+        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.MessageCenterPanel));
+        _game.Seconds(2);
+        _game.Tap(Language.GetText("MessageCenter.Tab.Mails"));
+        _game.Seconds(2);
+        Read("letters");
+        day.Leave();
     }
 
     private void Look(DayRun day, string button, string name)

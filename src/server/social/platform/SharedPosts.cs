@@ -61,11 +61,11 @@ internal static partial class SharedPosts
     private static bool IsBase64(string text) => Convert.TryFromBase64String(text, new byte[text.Length], out _);
 
     /// <summary>The page behind a link. One that nobody knows any more still says what the game is.</summary>
-    public static string Page(World world, string key)
+    public static string Page(World world, PageWords words, string key)
     {
         SharedPost? post = key == "" ? null : world.Change(() => world.Holders<SharedPostsRecord>().SelectMany(static player => player.Record<SharedPostsRecord>().Posts).FirstOrDefault(post => post.Key == key));
-        string title = WebUtility.HtmlEncode(post?.Title ?? "Come to the islands!"), text = WebUtility.HtmlEncode(post?.Text ?? "Spin the wheel, build, and watch out for your neighbours.");
+        string title = WebUtility.HtmlEncode(post?.Title ?? words.Text("Privacy.Welcome.Title")), text = WebUtility.HtmlEncode(post?.Text ?? words.Text("Privacy.Welcome"));
         string picture = post is { Picture.Length: > 0 } ? "data:image/jpeg;base64," + post.Picture : "/cdn/img/Common";
-        return WebPages.Make(title, $"""<img src="{picture}" alt=""><h1>{title}</h1><p>{text}</p>""");
+        return WebPages.Make(words, title, $"""<img src="{picture}" alt=""><h1>{title}</h1><p>{text}</p>""");
     }
 }
