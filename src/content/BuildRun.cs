@@ -5,7 +5,7 @@ using System.Xml.Linq;
 namespace Snoutkin.Content;
 
 /// <summary>One build: reads the sources, checks them against each other, and hands each bundle to the writer.</summary>
-internal sealed class BuildRun(string contentFolder, string outputFolder, List<SourceFile> files, Action<string> log)
+internal sealed class BuildRun(string contentFolder, string outputFolder, List<SourceFile> files, bool isForPlayers, Action<string> log)
 {
     /// <summary>What lies here is fetched by its address, not through bundles.</summary>
     private const string WebFolder = "Web/";
@@ -45,6 +45,7 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
             _assets.Add(AssetKind.Template, file.AssetPath, BundleName(file), file.Path, _problems);
         Parallel.ForEach(templates, file => AddTemplate(file, xml[file]));
         AddAwaitedClips(clips);
+        AddLentFonts(sources.Where(f => f.Kind == SourceKind.Font));
         foreach (var problem in _expander.Problems)
             _problems.Add(problem);
         ThrowProblems();
@@ -53,11 +54,12 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
             .ToDictionary(p => p.Name, p => p.Dependencies.Order(StringComparer.Ordinal).ToArray());
         CheckRemote(dependencies);
         ThrowProblems();
-        string cache = Path.Combine(outputFolder, "cache");
+        // What was drawn and played once serves both kinds of output.
+        string cache = Path.Combine(isForPlayers ? Folders.Output : outputFolder, "cache");
         var packages = new NpmPackages(contentFolder, log);
         var instruments = new Instruments(packages, log);
         var makers = new PartMakers(new FontSource(packages, log), new SoundMaker(Path.Combine(cache, "sounds"), instruments));
-        var output = new OutputFolder(outputFolder, new PageCache(cache), makers, log);
+        var output = new OutputFolder(outputFolder, new PageCache(cache), makers, isForPlayers, log);
         output.WriteWebFiles(_web);
         var result = output.Write([.. _plans.Values.OrderBy(p => p.Name, StringComparer.Ordinal)], dependencies, _problems, ThrowProblems);
         if (instruments.Licence is { } licence)
@@ -205,6 +207,20 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
                 _problems.Add(problem);
         }
         return null;
+    }
+
+    private void AddLentFonts(IEnumerable<SourceFile> fonts)
+    {
+        foreach (var file in fonts)
+            try
+            {
+                if (FontSource.SameAs(file) is { } lender)
+                    Plan(file).Dependencies.Add(_assets.BundleOf(typeof(Font), lender));
+            }
+            catch (FormatException e)
+            {
+                _problems.Add(new SourceProblem(file.Path, 1, e.Message));
+            }
     }
 
     /// <summary>The game takes the list along: a clip that is not drawn yet still sends what it says.</summary>

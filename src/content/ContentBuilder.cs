@@ -15,7 +15,8 @@ public static class ContentBuilder
     private const string StampName = "stamp.txt";
 
     /// <summary>Builds what is missing or out of date. Throws a <see cref="ContentException"/> for broken sources.</summary>
-    public static ContentResult Build(string contentFolder, string outputFolder, Action<string>? log = null)
+    /// <param name="isForPlayers">Makes files that are small instead of quickly made.</param>
+    public static ContentResult Build(string contentFolder, string outputFolder, Action<string>? log = null, bool isForPlayers = false)
     {
         var watch = Stopwatch.StartNew();
         contentFolder = Path.GetFullPath(contentFolder);
@@ -28,7 +29,7 @@ public static class ContentBuilder
         string stampFile = Path.Combine(outputFolder, StampName), stamp = Stamp(files);
         if (File.Exists(stampFile) && File.ReadAllText(stampFile) == stamp + PackageState())
             return new ContentResult(true, 0, 0, watch.Elapsed);
-        var run = new BuildRun(contentFolder, outputFolder, files, log ?? (static _ => { }));
+        var run = new BuildRun(contentFolder, outputFolder, files, isForPlayers, log ?? (static _ => { }));
         var (bundles, built) = run.Build();
         // The stamp comes last: a build that was stopped half-way is taken up again.
         SafeFile.Write(stampFile, stamp + PackageState());

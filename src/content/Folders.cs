@@ -12,6 +12,9 @@ public static class Folders
     public static bool IsInstalled { get; } = Directory.Exists(s_installed) || !File.Exists(Path.Combine(Repository, Mark));
 
     public static string Output => IsInstalled ? s_installed : Path.Combine(Repository, "artifacts", "content");
+
+    /// <summary>What a published program takes along.</summary>
+    public static string ForPlayers => Path.Combine(Repository, "artifacts", "players");
     public static string Shipped => Path.Combine(Output, "shipped");
     public static string Server => Path.Combine(Output, "server");
 

@@ -10,8 +10,10 @@ public class Host
     /// <summary>Opens a page in the player's browser. Only http and https addresses are opened.</summary>
     public virtual bool OpenAddress(string address) => false;
 
-    /// <param name="field">Where the typing goes, in canvas units of the picture: input methods show their list beside it.</param>
-    public virtual void StartTyping(Rect field) { }
+    public virtual void StartTyping() { }
+
+    /// <param name="caret">In canvas units of the picture: input methods show their list beside it.</param>
+    public virtual void PlaceTyping(Rect caret) { }
     public virtual void StopTyping() { }
 
     /// <summary>The scene as it stands, or none where nothing is drawn.</summary>

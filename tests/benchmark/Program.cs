@@ -6,9 +6,12 @@ using Snoutkin.Benchmark;
     ("content", ContentMeasurement.Run),
     ("network", NetworkMeasurement.Run),
     ("game", GameMeasurement.Run),
+    ("hour", HourMeasurement.Run),
 ];
 if (args is [GamePlay.Argument])
     return await GamePlay.Run();
+if (args is [HourPlay.Argument])
+    return HourPlay.Run();
 var report = new Report();
 foreach (var (name, run) in measurements)
     if (args.Length == 0 || args.Any(name.Contains))

@@ -50,6 +50,28 @@ public sealed class AudioTests : SceneTest
         Assert.Equal(back[..samples.Length], twice[samples.Length..]);
     }
 
+    /// <summary>As players get it: the beginning lies where it was, and the end goes on into it.</summary>
+    [Fact]
+    public void MusicGoesRoundWithoutAGap()
+    {
+        const int seconds = 21, rate = 32000;
+        float Tone(double at) => .4f * (float)Math.Sin(at * 2 * Math.PI * 440) + .2f * (float)Math.Sin(at * 2 * Math.PI * 1000);
+        var samples = new float[2 * seconds * rate];
+        for (int i = 0; i < samples.Length; i++)
+            samples[i] = Tone(i / 2 / (double)rate);
+        byte[] plain = SoundFormat.Pack(samples, new SoundHead(rate, samples.Length / 2, .5f, false)), small = SoundFormat.PackSmall(plain);
+        Assert.InRange(small.Length, 1, plain.Length / 2);
+        var music = SoundFormat.Read("Music", small);
+        Assert.Equal((seconds, .5f), (music.Seconds, music.Beat));
+        var reader = new SoundReader(music, isLooping: true);
+        var heard = new float[2 * (seconds + 1) * music.Rate];
+        Assert.Equal(heard.Length, reader.Read(heard));
+        float worst = 0;
+        for (int i = 0; i < heard.Length; i++)
+            worst = Math.Max(worst, Math.Abs(heard[i] - Tone(i / 2 / (double)music.Rate)));
+        Assert.InRange(worst, 0, .08f);
+    }
+
     [Fact]
     public void TwentyLoudSoundsDoNotTear()
     {

@@ -6,9 +6,15 @@ public sealed class InputFieldTests : IDisposable
     private readonly Host _hostBefore = Host.Current;
     private readonly InputField _field;
 
+    private sealed class Listener : Host
+    {
+        public Rect Caret { get; private set; }
+        public override void PlaceTyping(Rect caret) => Caret = caret;
+    }
+
     public InputFieldTests()
     {
-        Host.Current = new Host();
+        Host.Current = new Listener();
         var node = new Node("Name") { SizeDelta = (300, 60) };
         var text = new Node("Text", node);
         text.Stretch();
@@ -51,6 +57,8 @@ public sealed class InputFieldTests : IDisposable
         _field.Content = "ab";
         _run.Tap("Name");
         _field.Caret = 1;
+        var place = ((Listener)Host.Current).Caret;
+        Assert.True(EngineRun.PlaceOf(_field.Node).Y is var middle && place.Y < middle && place.Top > middle, "the list of the input method belongs beside the caret");
         _run.Compose("ni");
         Assert.Equal(("ab", "anib"), (_field.Content, _run.TextOf("Text")));
         _run.Key(Key.Backspace);                      // the input method's own key

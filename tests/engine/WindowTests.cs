@@ -36,6 +36,23 @@ public sealed class WindowTests : PictureTest
         Assert.Equal(1, clicks);
     }
 
+    /// <summary>A window can be wider than its picture, and closed menus wait beside that.</summary>
+    [Fact]
+    public void NothingLiesBesideThePicture()
+    {
+        int clicks = 0;
+        var node = Place(0, 600, 80, 400);
+        node.Add<Image>();
+        node.Add<Button>().OnClick += () => clicks++;
+        foreach (float x in (float[])[-20, 5])
+        {
+            PlayerInput.Push(new InputEvent(InputKind.PointerDown, Position: (x, 600)));
+            PlayerInput.Push(new InputEvent(InputKind.PointerUp, Position: (x, 600)));
+            Frames(1);
+            Assert.Equal(x > 0 ? 1 : 0, clicks);
+        }
+    }
+
     [Fact]
     public void FingersKeysAndTextArrive()
     {

@@ -148,5 +148,7 @@ public sealed class ProgressTests : IAsyncLifetime
             Assert.NotEqual(0, await Manage(4, 1, nonsense));
         Assert.NotEqual(0, await Manage(1, (int)PropertyType.Money, "many"));
         Assert.NotEqual(0, await Manage(1, (int)PropertyType.Money, "1", uid: "12345"));
+        using TestClient other = await TestClient.LoggedIn(_test.Server, device: "another");
+        Assert.NotEqual(0, await Manage(1, (int)PropertyType.Money, "1", uid: other.PreLogin.UID));
     }
 }

@@ -85,6 +85,9 @@ public sealed class TransportTests : IAsyncLifetime
         Assert.Equal(0, (int)first["ret"]!);
         Assert.Equal(first.ToString(), copy.ToString());
         Assert.Equal((long)first["money"]!, _test.Server.Change(_player.Uid, player => player.Amount(PropertyType.Money)));
+        // Two taps can fall into one millisecond.
+        JObject another = await _player.PostStamped("userorbelle/buy", 5, ("id", 2), ("index", 1));
+        Assert.Equal((0, true), ((int)another["ret"]!, (long)another["money"]! < (long)first["money"]!));
     }
 
     [Fact]

@@ -13,10 +13,28 @@ public sealed class DownloadHelper : Component
     private const string logTag = "[DownloadHelper]";
     private const int DigestBytes = 16;
 
+    /// <summary>A copy that nobody has wanted for so long belongs to an address that is no more.</summary>
+    private static readonly TimeSpan KeepUnused = TimeSpan.FromDays(30);
+
     private static DownloadHelper? s_instance;
 
     public static DownloadHelper Instance =>
         s_instance.IsAlive() ? s_instance : s_instance = new Node(nameof(DownloadHelper), Stage.Root).Add<DownloadHelper>();
+
+    protected override void Awake() => _ = new Background<int>(static () => RemoveUnused());
+
+    private static int RemoveUnused()
+    {
+        int removed = 0;
+        foreach (var file in new DirectoryInfo(CacheFolder) is { Exists: true } folder ? folder.GetFiles() : [])
+            if (Clock.UtcNow - file.LastWriteTimeUtc > KeepUnused)
+                Log.Guard(() =>
+                {
+                    file.Delete();
+                    removed++;
+                }, logTag);
+        return removed;
+    }
 
     public static void Clear() => s_instance?.Node.Destroy();
 
@@ -106,11 +124,12 @@ public sealed class DownloadHelper : Component
             if (file.Length > DigestBytes && MD5.HashData(file.AsSpan(DigestBytes)).AsSpan().SequenceEqual(file.AsSpan(0, DigestBytes)))
             {
                 Debug.Log(StringUtils.Format("{0} Hit local file cache: url = {1}, path = {2}", logTag, url, path));
+                File.SetLastWriteTimeUtc(path, Clock.UtcNow);
                 return file[DigestBytes..];
             }
             Debug.LogWarning($"{logTag} the copy of {url} is damaged");
         }
-        catch (IOException e)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Debug.LogError(logTag, path, e.Message);
         }

@@ -4,13 +4,15 @@ using System.Text;
 namespace Snoutkin.Content;
 
 /// <summary>Writes bundles and their lists: the folder that ships with the program and the one of the content server.</summary>
-internal sealed class OutputFolder(string folder, PageCache pages, PartMakers makers, Action<string> log)
+/// <param name="isSmall">For players: the files are much smaller, and take longer to make.</param>
+internal sealed class OutputFolder(string folder, PageCache pages, PartMakers makers, bool isSmall, Action<string> log)
 {
     private const string Platform = "Android";
 
     /// <summary>To be raised when the same content should give other bundle files.</summary>
     private const string Version = "2";
 
+    private readonly string _version = Version + (isSmall ? " small 1" : "");
     private readonly string _shipped = Path.Combine(folder, "shipped");
     private readonly string _server = Path.Combine(folder, "server");
     private readonly ConcurrentDictionary<string, byte> _written = [];
@@ -29,7 +31,7 @@ internal sealed class OutputFolder(string folder, PageCache pages, PartMakers ma
         int built = 0;
         Parallel.ForEach(plans, new ParallelOptions { MaxDegreeOfParallelism = 4 }, plan =>
         {
-            string key = plan.Key(Version, makers);
+            string key = plan.Key(_version, makers);
             if (before.TryGetValue(plan.Name, out var old) && old.Key == key && Places(old).All(p => File.Exists(p) && new FileInfo(p).Length == old.Size))
             {
                 listed.Add(old);
@@ -39,7 +41,7 @@ internal sealed class OutputFolder(string folder, PageCache pages, PartMakers ma
             {
                 byte[] bytes = Pack(plan, problems);
                 // Fonts and instruments may have been fetched only now.
-                listed.Add(Save(plan.Name, plan.Key(Version, makers), bytes));
+                listed.Add(Save(plan.Name, plan.Key(_version, makers), bytes));
             }
             catch (ContentException e)
             {
@@ -91,7 +93,7 @@ internal sealed class OutputFolder(string folder, PageCache pages, PartMakers ma
         if (plan.Pictures.Count > 0)
         {
             var baked = pages.Get(plan, (picture, e) => problems.Add(new SourceProblem(picture.AssetPath + ".svg", 0, e.Message)));
-            foreach (byte[] page in baked.Pages)
+            foreach (byte[] page in isSmall ? [.. baked.Pages.AsParallel().AsOrdered().Select(PageFormat.PackSmall)] : baked.Pages)
                 writer.AddPage(page);
             foreach (var (path, sprite) in baked.Sprites)
                 writer.AddSprite(path, sprite);
@@ -100,7 +102,7 @@ internal sealed class OutputFolder(string folder, PageCache pages, PartMakers ma
             writer.AddAtlas(atlas);
         foreach (var part in plan.Parts.OrderBy(p => p.Path, StringComparer.Ordinal).ThenBy(p => p.Kind))
             if (part.Make(makers) is { } data)
-                writer.Add(part.Path, part.Kind, data);
+                writer.Add(part.Path, part.Kind, isSmall && part.Kind == AssetKind.Sound ? SoundFormat.PackSmall(data) : data);
         return writer.ToBytes();
     }
 

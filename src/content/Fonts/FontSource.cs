@@ -2,7 +2,7 @@ namespace Snoutkin.Content;
 
 /// <summary>
 /// Fonts come from npm packages, as no font file is kept with the sources. A .font file has a line for each place to look:
-/// a file of a package, then names of files that computers often have.
+/// a file of a package, then names of files that computers often have. Or it names another font of the content, "= Assets/Fonts/ThaiFont".
 /// </summary>
 internal sealed class FontSource(NpmPackages packages, Action<string> log)
 {
@@ -16,9 +16,14 @@ internal sealed class FontSource(NpmPackages packages, Action<string> log)
 
     public string State => packages.State;
 
+    /// <summary>The asset path of the font that this one is; none when it has a file of its own.</summary>
+    public static string? SameAs(SourceFile file) => File.ReadAllText(file.FullPath).Trim() is ['=', .. var path] ? path.Trim() : null;
+
     /// <returns>None when the font is nowhere; the game then shows what the other fonts have.</returns>
     public byte[]? Read(SourceFile file)
     {
+        if (SameAs(file) is { } path)
+            return Font.Link(path);
         var lines = File.ReadAllLines(file.FullPath).Select(l => l.Trim()).Where(l => l.Length > 0).ToList();
         if (lines.Count == 0)
             throw new ContentException(file.Path, 1, "names no font");

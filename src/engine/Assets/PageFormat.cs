@@ -28,8 +28,24 @@ public static class PageFormat
         return stream.ToArray();
     }
 
+    /// <summary>The same page for players: a third of its size, with differences that nobody sees. Packing takes long.</summary>
+    public static byte[] PackSmall(byte[] page)
+    {
+        // Only screens with small pixels show the full size.
+        byte[] half = PictureFile.WriteWebP(Unpack(page, true), quality: 90), full = PictureFile.WriteWebP(Unpack(page, false), quality: 80);
+        return [.. BitConverter.GetBytes(0), .. BitConverter.GetBytes(half.Length), .. half, .. full];
+    }
+
+    private static Pixels UnpackSmall(ReadOnlySpan<byte> packed, bool halfSize)
+    {
+        int half = BitConverter.ToInt32(packed[4..]);
+        return PictureFile.Read(halfSize ? packed[8..(8 + half)] : packed[(8 + half)..]) ?? throw new InvalidDataException("a damaged page");
+    }
+
     public static Pixels Unpack(byte[] packed, bool halfSize)
     {
+        if (BitConverter.ToInt32(packed, 0) == 0)
+            return UnpackSmall(packed, halfSize);
         int width = BitConverter.ToInt32(packed, 0), height = BitConverter.ToInt32(packed, 4);
         if (width is < 1 or > 16384 || height is < 1 or > 16384)
             throw new InvalidDataException($"a page of {width} x {height} pixels");

@@ -1,9 +1,12 @@
 namespace Snoutkin.Engine;
 
 /// <summary>A sound ready to play. It stays packed: minutes of music take few megabytes, and a <see cref="SoundReader"/> unpacks what is heard next.</summary>
-public sealed class Sound(string name, SoundHead head, byte[] blocks) : Asset(name)
+public sealed class Sound(string name, SoundHead head, byte[] blocks, bool isMusic = false) : Asset(name)
 {
     internal byte[] Blocks { get; private set; } = blocks;
+
+    /// <summary>Whether it is packed as <see cref="MusicFormat"/> does it.</summary>
+    internal bool IsMusic => isMusic;
     public int Rate => head.Rate;
 
     /// <summary>Moments in time, each with a sample for the left and one for the right.</summary>

@@ -9,6 +9,8 @@ public static class SoundFormat
 {
     internal const int BlockFrames = 32, SignsAt = 1 + BlockFrames / 2, BlockBytes = SignsAt + BlockFrames / 8;
     private const int HeadBytes = 13, Ways = 16, Steps = 12, Tried = 3;
+    private const byte InFront = 1, Music = 2;
+    private const float LongSeconds = 20;
 
     /// <summary>How a sample follows from the two before it, in 4096ths: nothing, then ever lower and purer tones.</summary>
     private static readonly (int Last, int Before)[] Guesses =
@@ -22,10 +24,7 @@ public static class SoundFormat
     {
         int blocks = (head.Frames + BlockFrames - 1) / BlockFrames;
         var bytes = new byte[HeadBytes + blocks * BlockBytes * 2];
-        BitConverter.TryWriteBytes(bytes, head.Rate);
-        BitConverter.TryWriteBytes(bytes.AsSpan(4), head.Frames);
-        BitConverter.TryWriteBytes(bytes.AsSpan(8), head.Beat);
-        bytes[12] = head.IsInFront ? (byte)1 : (byte)0;
+        Write(head, bytes, head.IsInFront ? InFront : (byte)0);
         Channel middle = default, side = default;
         Span<int> middles = stackalloc int[BlockFrames], sides = stackalloc int[BlockFrames];
         for (int block = 0, at = HeadBytes; block < blocks; block++, at += BlockBytes * 2)
@@ -42,9 +41,31 @@ public static class SoundFormat
         return bytes;
     }
 
+    /// <summary>The same sound for players: long music gets much smaller. Packing takes long.</summary>
+    public static byte[] PackSmall(byte[] data)
+    {
+        var sound = Read("", data);
+        if (sound.Seconds < LongSeconds)
+            return data;
+        var (packets, frames) = MusicFormat.Pack(sound);
+        var head = new byte[HeadBytes];
+        Write(new SoundHead(MusicFormat.Rate, frames, sound.Beat, sound.IsInFront), head, (byte)(data[12] | Music));
+        return [.. head, .. packets];
+    }
+
+    private static void Write(SoundHead head, Span<byte> bytes, byte kind)
+    {
+        BitConverter.TryWriteBytes(bytes, head.Rate);
+        BitConverter.TryWriteBytes(bytes[4..], head.Frames);
+        BitConverter.TryWriteBytes(bytes[8..], head.Beat);
+        bytes[12] = kind;
+    }
+
     public static Sound Read(string name, byte[] data)
     {
-        var head = new SoundHead(BitConverter.ToInt32(data), BitConverter.ToInt32(data, 4), BitConverter.ToSingle(data, 8), data[12] != 0);
+        var head = new SoundHead(BitConverter.ToInt32(data), BitConverter.ToInt32(data, 4), BitConverter.ToSingle(data, 8), (data[12] & InFront) != 0);
+        if ((data[12] & Music) != 0)
+            return new Sound(name, head, data[HeadBytes..], isMusic: true);
         if (head.Rate is < 4000 or > 192000 || head.Frames < 0 || (head.Frames + BlockFrames - 1) / BlockFrames != (data.Length - HeadBytes) / BlockBytes / 2)
             throw new InvalidDataException($"{name}: {head} does not fit {data.Length} bytes");
         return new Sound(name, head, data[HeadBytes..]);

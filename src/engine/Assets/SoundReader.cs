@@ -3,7 +3,9 @@ namespace Snoutkin.Engine;
 /// <summary>Unpacks a sound from its beginning, piece by piece; a looping one again and again.</summary>
 public sealed class SoundReader(Sound sound, bool isLooping = false)
 {
-    private readonly float[] _block = new float[SoundFormat.BlockFrames * 2];
+    private readonly MusicDecoder? _music = sound.IsMusic ? new MusicDecoder(sound) : null;
+    private readonly int _blockFrames = sound.IsMusic ? MusicDecoder.BlockFrames : SoundFormat.BlockFrames;
+    private readonly float[] _block = new float[(sound.IsMusic ? MusicDecoder.BlockFrames : SoundFormat.BlockFrames) * 2];
     private SoundFormat.Channel _middle, _side;
     private int _at;
 
@@ -18,10 +20,12 @@ public sealed class SoundReader(Sound sound, bool isLooping = false)
         {
             if (_at >= sound.Frames)
                 (_at, _middle, _side) = (0, default, default);
-            int inBlock = _at % SoundFormat.BlockFrames;
-            if (inBlock == 0)
-                Unpack(_at / SoundFormat.BlockFrames);
-            int frames = Math.Min(Math.Min(SoundFormat.BlockFrames - inBlock, sound.Frames - _at), (into.Length - written) / 2);
+            int inBlock = _at % _blockFrames;
+            if (inBlock == 0 && _music != null)
+                _music.Unpack(_block);
+            else if (inBlock == 0)
+                Unpack(_at / _blockFrames);
+            int frames = Math.Min(Math.Min(_blockFrames - inBlock, sound.Frames - _at), (into.Length - written) / 2);
             _block.AsSpan(inBlock * 2, frames * 2).CopyTo(into[written..]);
             _at += frames;
             written += frames * 2;

@@ -8,7 +8,7 @@ public static class PictureFile
     private const int MaxSize = 8192;
 
     /// <summary>Reads a PNG, JPEG or WebP file. Null when it is none, damaged, or too large to be drawn.</summary>
-    public static Pixels? Read(byte[] file)
+    public static Pixels? Read(ReadOnlySpan<byte> file)
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
@@ -20,6 +20,8 @@ public static class PictureFile
 
     public static byte[] WriteJpeg(Pixels pixels, int quality = 85) => Write(pixels, SKEncodedImageFormat.Jpeg, quality);
     public static byte[] WritePng(Pixels pixels) => Write(pixels, SKEncodedImageFormat.Png, 100);
+
+    public static byte[] WriteWebP(Pixels pixels, int quality) => Write(pixels, SKEncodedImageFormat.Webp, quality);
 
     private static byte[] Write(Pixels pixels, SKEncodedImageFormat format, int quality)
     {

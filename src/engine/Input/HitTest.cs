@@ -5,6 +5,9 @@ public static class HitTest
 {
     public static Node? At(Vec2 screen)
     {
+        // What waits beside the picture, such as a menu that is closed, is not to be seen there.
+        if (!Screens.Contains(screen))
+            return null;
         var world = Screens.ScreenToWorld(screen);
         var items = DrawOrder.Build();
         for (int i = items.Count - 1; i >= 0; i--)

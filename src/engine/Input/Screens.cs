@@ -8,6 +8,8 @@ public static class Screens
 {
     public static readonly Vec2 Size = new(Stage.CanvasWidth, Stage.CanvasHeight);
 
+    public static bool Contains(Vec2 screen) => screen.X >= 0 && screen.Y >= 0 && screen.X <= Size.X && screen.Y <= Size.Y;
+
     public static Vec2 WorldToScreen(Vec2 world) => world / Stage.WorldPerUnit + Size / 2;
     public static Vec2 ScreenToWorld(Vec2 screen) => (screen - Size / 2) * Stage.WorldPerUnit;
     public static Vec2 ScreenToLocal(Node node, Vec2 screen) => node.WorldToLocal(ScreenToWorld(screen));

@@ -30,6 +30,9 @@ public partial class EngineRun : IDisposable
         }
     }
 
+    /// <summary>What makes a frame: measurements put theirs around it.</summary>
+    public Action Step { get; set; } = Stage.Step;
+
     private void Keep(LogLine line)
     {
         lock (Lines)
@@ -40,7 +43,7 @@ public partial class EngineRun : IDisposable
     {
         BeforeFrame();
         Clock.Advance(TimeSpan.FromSeconds(GameTime.FrameSeconds));
-        Stage.Step();
+        Step();
     }
 
     /// <summary>For runs that give other threads time to answer.</summary>

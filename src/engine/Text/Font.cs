@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Snoutkin.Engine;
 
 /// <summary>A font with its stand-ins: letters that it lacks are taken from the shared fallback fonts.</summary>
@@ -21,9 +23,14 @@ public sealed class Font : Asset
         }
     }
 
+    /// <summary>Stands in a bundle for a font that another one has: files of ten megabytes need not be there twice.</summary>
+    public static byte[] Link(string path) => Encoding.UTF8.GetBytes("=" + path);
+
     /// <summary>Null, and a line in the log, when the bytes are no font.</summary>
     public static Font? Load(string name, byte[] bytes)
     {
+        if (bytes is [(byte)'=', .. var path] && AssetPaths.Find<Font>(Encoding.UTF8.GetString(path)) is { } same)
+            return new Font(name, same._face);
         if (FontFace.Load(bytes) is { } face)
             return new Font(name, face);
         Log.Error($"[Font] {name} is no font that can be read");

@@ -52,6 +52,8 @@ public partial class InputField
         KeepInSight(text, foot, height);
         Place(_caretMark, text, foot - (CaretWidth / 2, 0), new Vec2(CaretWidth, height), text.Color);
         ShowSelection(text);
+        var mark = _caretMark.Node;
+        Host.Current.PlaceTyping(Rect.Between(Screens.LocalToScreen(mark, mark.Rect.Min), Screens.LocalToScreen(mark, mark.Rect.Max)));
     }
 
     /// <summary>A mark for each line behind the letters; what is being composed is underlined.</summary>

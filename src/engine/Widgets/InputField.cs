@@ -75,8 +75,7 @@ public partial class InputField : Selectable, IPointerDown, IDragHandler, ITypin
             other.Deselect();
         (_isFocused, WasSubmitted, WasCancelled) = (true, false, false);
         PlayerInput.Typing = this;
-        var (min, max) = (Screens.LocalToScreen(Node, Node.Rect.Min), Screens.LocalToScreen(Node, Node.Rect.Max));
-        Host.Current.StartTyping(Rect.Between(min, max));
+        Host.Current.StartTyping();
         Show();
         OnSelect();
     }

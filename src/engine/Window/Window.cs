@@ -78,9 +78,13 @@ public sealed unsafe class Window : Host, IDisposable
         int due = _pacer.Due((long)SDL_GetTicksNS());
         for (int i = 0; i < due && !_isClosing; i++)
             Stage.Step();
-        if (due > 0 && !_isMinimised && !_isClosing)
+        if (due > 0 && IsSeen && !_isClosing)
             Show();
     }
+
+    /// <summary>Nobody looks at a window that is minimised, hidden, or quite covered by others where the system tells that.</summary>
+    private bool IsSeen => (SDL_GetWindowFlags(_window)
+        & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_OCCLUDED)) == 0;
 
     /// <summary>Some systems keep the program to themselves while the player drags an edge of the window, and only tell it to draw.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
@@ -230,18 +234,19 @@ public sealed unsafe class Window : Host, IDisposable
 
     public override bool OpenAddress(string address) => IsWebAddress(address) && SDL_OpenURL(address);
 
-    public override void StartTyping(Rect field)
+    public override void StartTyping() => SDL_StartTextInput(_window);
+
+    public override void PlaceTyping(Rect caret)
     {
         float density = SDL_GetWindowPixelDensity(_window), unit = Screen.Scale / density;
         SDL_Rect area = new()
         {
-            x = (int)(Screen.Area.X / density + field.X * unit),
-            y = (int)(Screen.Area.Y / density + (Stage.CanvasHeight - field.Top) * unit),
-            w = (int)(field.Width * unit),
-            h = (int)(field.Height * unit),
+            x = (int)(Screen.Area.X / density + caret.X * unit),
+            y = (int)(Screen.Area.Y / density + (Stage.CanvasHeight - caret.Top) * unit),
+            w = (int)(caret.Width * unit),
+            h = (int)(caret.Height * unit),
         };
         SDL_SetTextInputArea(_window, &area, 0);
-        SDL_StartTextInput(_window);
     }
 
     public override void StopTyping() => SDL_StopTextInput(_window);

@@ -42,6 +42,8 @@ public sealed class Binding : IFeature
 
     private static GameIOSAccountDelRsp Delete(Player player, GameIOSAccountDelReq request)
     {
+        Friends.Leave(player);
+        Clan.Leave(player);
         player.World.Forget(player.Uid);
         return new GameIOSAccountDelRsp();
     }

@@ -17,6 +17,9 @@ public sealed class ManageTool : IFeature
             .Select(uid => player.World.Player(long.TryParse(uid, out long number) ? number : 0))];
         if (targets.Count == 0 || targets.Exists(target => target.Record<AccountRecord>().Registered == 0))
             throw new Refusal((int)ERROR.ErrUserInfoNotExist);
+        // Every session can ask: what belongs to another person is out of its reach.
+        if (targets.Exists(target => target.Uid != player.Uid && !Bots.IsBot(target.Uid)))
+            throw new Refusal((int)ERROR.ErrPublicLocked);
         foreach (Player target in targets)
             Run(target, (Group)request.ModCmd, request.ActCmd, words);
         return new ManageToolRsp { Res = "done" };
@@ -29,7 +32,7 @@ public sealed class ManageTool : IFeature
             // The operation's number is the kind of thing to give.
             case Group.Give when operation is >= (int)PropertyType.Wanted and <= (int)PropertyType.ShieldSkin:
                 var type = (PropertyType)operation;
-                player.SetAmount(type, player.Amount(type) + Number(words, 0));
+                player.SetAmount(type, (long)Int128.Clamp((Int128)player.Amount(type) + Number(words, 0), 0, long.MaxValue));
                 break;
             case Group.Reward when words.Length > 0:
                 player.Deliver(Deliveries.Read(words));

@@ -50,9 +50,5 @@ public sealed class Profile : IFeature
         return [];
     }
 
-    /// <summary>Everybody's client draws the name: it has to fit, and nothing in it may look like markup.</summary>
-    private static string Checked(string name) =>
-        name.Length is > 0 and <= LongestName && !name.Any(letter => char.IsControl(letter) || letter is '<' or '>')
-            ? name
-            : throw new Refusal((int)ERROR.ErrInvalidParam);
+    private static string Checked(string name) => Names.IsFit(name, LongestName) ? name : throw new Refusal((int)ERROR.ErrInvalidParam);
 }

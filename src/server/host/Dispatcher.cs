@@ -47,8 +47,9 @@ internal sealed class Dispatcher(World world, Registry registry, Faults faults, 
         TimeSpan delay = DelayOf(path);
         try
         {
-            bool isKept = form.Has("time") && registry.Forms.GetValueOrDefault(path)?.HoldsKeys != true;
-            return Once(session, $"{path} {form.Last("time")}", isKept, delay, () => Envelope(Answer(session, path, form)));
+            string stamp = form.Stamp;
+            bool isKept = stamp != "" && registry.Forms.GetValueOrDefault(path)?.HoldsKeys != true;
+            return Once(session, $"{path} {stamp}", isKept, delay, () => Envelope(Answer(session, path, form)));
         }
         catch (Exception e)
         {
@@ -77,7 +78,7 @@ internal sealed class Dispatcher(World world, Registry registry, Faults faults, 
     }
 
     /// <summary>
-    /// A form is posted a second time when its answer was lost. The transport's own stamp tells that copy from a new request:
+    /// A form is posted a second time when its answer was lost. Its stamp tells that copy from a new request:
     /// it gets the first answer and changes nothing.
     /// </summary>
     private (byte[] Answer, Task Leaves) Once(Session session, string request, bool stamped, TimeSpan delay, Func<byte[]> work) =>

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Net;
+using System.Security.Cryptography;
 using System.Text;
 
 namespace Snoutkin.Server;
@@ -27,8 +28,14 @@ public sealed class Form
     /// <summary>The first value under the name, empty when there is none.</summary>
     public string Text(string name) => _fields.Find(field => field.Name == name).Value ?? "";
 
-    /// <summary>The last value under the name: the transport's own stamp, which both copies of a repeated request share.</summary>
-    public string Last(string name) => _fields.FindLast(field => field.Name == name).Value ?? "";
+    /// <summary>
+    /// What both copies of a repeated request share and no other request has: the transport's time, which comes after the feature's
+    /// own field of that name, and all that was said. Empty without that time.
+    /// </summary>
+    public string Stamp => _fields.FindLast(static entry => entry.Name == "time").Value is { Length: > 0 } time ? $"{time} {Digest()}" : "";
+
+    private string Digest() =>
+        Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('&', _fields.Select(static entry => $"{entry.Name}={entry.Value}")))))[..16];
 
     public long Number(string name, long otherwise = 0) =>
         long.TryParse(Text(name), NumberStyles.Integer, CultureInfo.InvariantCulture, out long value) ? value : otherwise;

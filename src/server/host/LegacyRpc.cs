@@ -14,7 +14,7 @@ internal sealed class LegacyRpc(Dispatcher dispatcher, World world, ServerOption
     public (byte[] Answer, Task Leaves) Run(Session session, Form form)
     {
         if (Open(form) is { Head: not null } request)
-            return Run(session, request.Head.Cmd, request.Body, form.Last("time"));
+            return Run(session, request.Head.Cmd, request.Body, form.Stamp);
         options.Log($"[LegacyRpc] unreadable envelope from player {session.Uid}");
         return ([], Task.CompletedTask);
     }

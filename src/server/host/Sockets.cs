@@ -5,16 +5,24 @@ namespace Snoutkin.Server;
 /// <summary>Puts the parts of a message together, up to a length that honest clients never reach.</summary>
 internal sealed class SocketReader(WebSocket socket, string name, Action<string> log)
 {
+    /// <summary>Who opens a connection says at once who it is.</summary>
+    private static readonly TimeSpan s_longestSilence = TimeSpan.FromSeconds(30);
+
+    private bool _hasSpoken;
+
     /// <summary>The next whole message; null when the connection has ended.</summary>
     public async Task<byte[]?> Next(int maxLength, CancellationToken stop)
     {
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(stop);
+        if (!_hasSpoken)
+            patience.CancelAfter(s_longestSilence);
         byte[] buffer = new byte[Math.Min(maxLength + 1, 4096)];
         int length = 0;
         try
         {
             while (true)
             {
-                ValueWebSocketReceiveResult part = await socket.ReceiveAsync(buffer.AsMemory(length), stop);
+                ValueWebSocketReceiveResult part = await socket.ReceiveAsync(buffer.AsMemory(length), patience.Token);
                 if (part.MessageType == WebSocketMessageType.Close)
                 {
                     await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, stop);
@@ -28,7 +36,10 @@ internal sealed class SocketReader(WebSocket socket, string name, Action<string>
                     return null;
                 }
                 if (part.EndOfMessage)
+                {
+                    _hasSpoken = true;
                     return buffer[..length];
+                }
                 if (length == buffer.Length)
                     Array.Resize(ref buffer, Math.Min(buffer.Length * 2, maxLength + 1));
             }

@@ -15,6 +15,9 @@ internal sealed class ReportSinks(ServerOptions options)
     private readonly string _folder = Path.Combine(options.DataFolder, "logs");
     private readonly Lock _gate = new();
 
+    /// <summary>A large log takes several times its size while it is read.</summary>
+    private readonly SemaphoreSlim _turn = new(2);
+
     public void Map(WebApplication app)
     {
         app.MapPost("/report_cgi", static () => Results.Ok());
@@ -23,9 +26,20 @@ internal sealed class ReportSinks(ServerOptions options)
 
     private async Task<IResult> TakeLog(HttpContext context)
     {
+        // Clients need no session to send logs. A browser names the page that made it post, and no page has any.
+        if (context.Request.Headers.Origin.Count > 0)
+            return Results.StatusCode(StatusCodes.Status403Forbidden);
         context.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = LargestLog;
-        string text = Form.Parse(await WebEndpoints.ReadBody(context)).Text("log");
-        return text.Length == 0 ? Results.BadRequest() : Results.Text(Store(text).ToString(CultureInfo.InvariantCulture));
+        await _turn.WaitAsync(context.RequestAborted);
+        try
+        {
+            string text = Form.Parse(await WebEndpoints.ReadBody(context)).Text("log");
+            return text.Length == 0 ? Results.BadRequest() : Results.Text(Store(text).ToString(CultureInfo.InvariantCulture));
+        }
+        finally
+        {
+            _turn.Release();
+        }
     }
 
     /// <summary>Numbers go on rising while the oldest files make room.</summary>

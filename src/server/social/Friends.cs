@@ -179,6 +179,17 @@ public sealed class Friends : IFeature
         return [];
     }
 
+    /// <summary>Whoever deletes the account must not stay on others' lists without a name.</summary>
+    internal static void Leave(Player player)
+    {
+        foreach (Player other in player.World.Holders<FriendsRecord>())
+        {
+            FriendsRecord record = other.Record<FriendsRecord>();
+            foreach (List<long> list in (List<long>[])[record.Friends, record.Asked, record.Requests])
+                list.Remove(player.Uid);
+        }
+    }
+
     internal static JObject Notice(string action, Player about)
     {
         JObject notice = PlayerCard.ToJson(about);

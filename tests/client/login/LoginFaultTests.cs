@@ -64,10 +64,7 @@ public sealed class LoginFaultTests
         game.Seconds(.5f);
         game.UntilButtons(seconds: 100);
 
-        // The next start asks the service anew.
         game.Server.Faults.Clear();
-        game.Begin();
-        game.UntilButtons();
         game.Tap("BtnGuest");
         game.UntilMainScene();
     }

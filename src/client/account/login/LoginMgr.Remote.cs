@@ -10,7 +10,7 @@ public sealed partial class LoginMgr
 
     private readonly Dictionary<ProtoLoginType, List<RewardItemData>> bindRewardDict = [];
 
-    /// <summary>Where this version gets its content. The answer of the first check serves the whole run.</summary>
+    /// <summary>Where this version gets its content. The first answer that leads to the tables serves the whole run.</summary>
     public AccAppUpdateRsp? UpdateInfo { get; private set; }
 
     public List<RewardItemData>? BindRewardList => bindRewardDict.GetValueOrDefault(ProtoLoginType.Facebook);
@@ -53,6 +53,8 @@ public sealed partial class LoginMgr
         if (!ConfigCenterMgr.Instance.IsPreLoadSuccess)
         {
             Debug.Log("[LoginMgr] ConfigCenterMgr.Instance.IsPreLoadSuccess false");
+            // The address may be what is wrong: the next try asks for it anew.
+            UpdateInfo = null;
             StopAtButtons("Common.LoadConfigFail");
             callback(false);
             yield break;

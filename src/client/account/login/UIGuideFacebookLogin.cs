@@ -53,13 +53,14 @@ public sealed class UIGuideFacebookLogin : UIWin
     {
         for (int n = 1; n <= Items; n++)
             _content.Find($"Item{n}/Text")!.Get<Text>()!.Content = n == 1 ? GetRewardText() : Language.GetText(ContentKey + (n - 1));
+        // Nothing is promised that the server has not named.
+        _content.Find("Item1")!.SetActive(LoginMgr.Instance.BindRewardList != null);
     }
 
     private static string GetRewardText()
     {
         string text = Language.GetText(ContentKey + 0);
-        if (LoginMgr.Instance.BindRewardList is not { } rewards)
-            return text;
+        var rewards = LoginMgr.Instance.BindRewardList ?? [];
         long energy = rewards.FindLast(static r => r.PropertyName == "tili")?.Num ?? 0;
         long money = rewards.FindLast(static r => r.PropertyName is "money" or "tmoney")?.Num ?? 0;
         return StringUtils.Format(text, StringUtils.FormatBigNumber(energy, 1), StringUtils.FormatBigNumber(money, 1));

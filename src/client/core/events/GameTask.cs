@@ -19,7 +19,8 @@ public sealed class GameTask(Action action, int priority = 0, Func<bool>? predic
 
     public void Invoke() => TaskManager.Instance.Invoke(this);
 
-    public void Complete() => TaskManager.Instance.Complete(this);
+    /// <summary>A session that ends takes its waiting tasks along.</summary>
+    public void Complete() => TaskManager.Instance?.Complete(this);
 
     /// <summary>A test that fails counts as "not yet"; its first failure is logged.</summary>
     public bool Predicate()

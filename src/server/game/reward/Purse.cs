@@ -63,7 +63,8 @@ public static class Purse
             return Deliveries.Receive(player, new Reward { PropID = type, Incr = amount, ID = id });
         if (type == PropertyType.Vip)
             return Vip.Extend(player, amount);
-        long total = player.Amount(type) + amount;
+        // More than can be counted stays the most that can be.
+        long total = (long)Int128.Min((Int128)player.Amount(type) + amount, long.MaxValue);
         player.SetAmount(type, total);
         return new Reward { PropID = type, Incr = amount, Total = total, ID = id };
     }

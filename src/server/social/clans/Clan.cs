@@ -68,6 +68,14 @@ public sealed class Clan(World world, long id)
             Record.Members.Values.OrderBy(static member => member.Rank).ThenBy(static member => member.Joined).First().Rank = ClanRank.Chief;
     }
 
+    /// <summary>Takes a player who deletes the account out of all clans.</summary>
+    public static void Leave(Player player)
+    {
+        foreach (Clan clan in All(player.World))
+            clan.Record.Applications.Remove(player.Uid);
+        Of(player)?.Dismiss(player);
+    }
+
     /// <summary>Whatever a member does for the clan counts for both.</summary>
     /// <returns>What has been counted: more for those with a premium membership.</returns>
     public long Earn(long uid, long activeness)

@@ -11,7 +11,7 @@ public sealed class Clans : IFeature
     private const int FoundingCost = 20, RenamingCost = 10;
     private const int MostKicks = 5;
     private const int Suggestions = 3;
-    private const int LongestNotice = 120;
+    private const int LongestName = 30, LongestNotice = 120;
     private const int Icons = 29;
 
     private static readonly int[] s_stars = [0, 50, 100, 200, 300, 400, 500, 1000];
@@ -203,11 +203,10 @@ public sealed class Clans : IFeature
     private static ClanDoor Door(int option) => Enum.IsDefined((ClanDoor)option) ? (ClanDoor)option : throw new Refusal((int)ERROR.ErrInvalidParam);
     private static int Star(long star) => s_stars.Contains((int)star) ? (int)star : throw new Refusal((int)ERROR.ErrInvalidParam);
 
-    /// <summary>Everybody's client draws the name: it has to fit, and nothing in it may look like markup.</summary>
     private static string FreeName(World world, string name)
     {
         name = name.Trim();
-        if (name.Length is < 1 or > 30 || name.Any(static letter => char.IsControl(letter) || letter is '<' or '>'))
+        if (!Names.IsFit(name, LongestName))
             throw new Refusal((int)ERROR.ErrInvalidParam);
         return Clan.All(world).Any(clan => clan.Record.Name.Equals(name, StringComparison.OrdinalIgnoreCase))
             ? throw new Refusal((int)Pb.RpcError.E_TRIBE_NAME_REPEATED)

@@ -31,7 +31,7 @@ public sealed partial class IslandView : Component
             button.Node.SetActive(false);
             _islandPartButtonList.Add(button);
         }
-        if (Global.UserData.IslandData.IslandId == Global.UserData.MaxIsland)
+        if (Global.UserData.IslandData?.IslandId == Global.UserData.MaxIsland)
             _loadFrieworkCor = StartRoutine(LoadFireworkPrefab());
         this.Hear(EventNames.InstallMiniShield, OnInstallMiniShield);
         this.Hear(EventNames.PlayerFlagChaned, OnPlayerFlagChaned);

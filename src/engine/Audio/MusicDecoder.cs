@@ -1,0 +1,48 @@
+using Concentus;
+
+namespace Snoutkin.Engine;
+
+/// <summary>Unpacks music beside the main thread, always one block ahead of what is asked for.</summary>
+internal sealed class MusicDecoder(Sound sound)
+{
+    private const int PacketsAtOnce = 8;
+    public const int BlockFrames = PacketsAtOnce * MusicFormat.PacketFrames;
+
+    private readonly byte[] _packets = sound.Blocks;
+    private readonly float[] _ahead = new float[BlockFrames * 2];
+    private IOpusDecoder? _decoder;
+    private Task? _work;
+    private int _next, _at;
+
+    /// <summary>Blocks come in their order; behind the last one comes the first again.</summary>
+    public void Unpack(Span<float> into)
+    {
+        _work ??= Task.Run(DecodeNext);
+        _work.GetAwaiter().GetResult();
+        _ahead.CopyTo(into);
+        _work = Task.Run(DecodeNext);
+    }
+
+    private void DecodeNext()
+    {
+        if (_next * BlockFrames >= sound.Frames)
+            _next = 0;
+        if (_next++ == 0)
+        {
+            (_decoder, _at) = (MusicFormat.NewDecoder(), 0);
+            for (int i = 0; i < MusicFormat.LeadIn; i++)
+                DecodePacket(_ahead);
+        }
+        for (int i = 0; i < PacketsAtOnce; i++)
+            DecodePacket(_ahead.AsSpan(i * MusicFormat.PacketFrames * 2, MusicFormat.PacketFrames * 2));
+    }
+
+    private void DecodePacket(Span<float> into)
+    {
+        if (_at >= _packets.Length)
+            return;
+        int length = BitConverter.ToUInt16(_packets, _at);
+        _decoder!.Decode(_packets.AsSpan(_at + 2, length), into, MusicFormat.PacketFrames);
+        _at += 2 + length;
+    }
+}

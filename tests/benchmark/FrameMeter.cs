@@ -1,0 +1,49 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using Snoutkin.Client.Tests;
+
+namespace Snoutkin.Benchmark;
+
+/// <summary>
+/// Measures what a frame takes of the processor on the game's own thread: others' work on a busy machine does not count.
+/// Frames come no faster than for a player, so that loading beside them has its time.
+/// </summary>
+internal sealed partial class FrameMeter(GameRun game)
+{
+    private const int ThreadClock = 3;
+
+    private long _lastStart;
+
+    /// <summary>The longest frame since it was last set to 0, in milliseconds.</summary>
+    public double Worst { get; set; }
+
+    public bool IsPaced { get; set; } = true;
+
+    public void Step()
+    {
+        if (IsPaced)
+            while (Stopwatch.GetElapsedTime(_lastStart).TotalSeconds < GameTime.FrameSeconds)
+                Thread.Sleep(1);
+        _lastStart = Stopwatch.GetTimestamp();
+        double before = Milliseconds();
+        Stage.Step();
+        game.Window.Show();
+        Worst = Math.Max(Worst, Milliseconds() - before);
+    }
+
+    private static double Milliseconds()
+    {
+        if (!OperatingSystem.IsLinux())
+            return Stopwatch.GetTimestamp() * 1000.0 / Stopwatch.Frequency;
+        _ = clock_gettime(ThreadClock, out Time time);
+        return time.Seconds * 1000.0 + time.Nanoseconds / 1e6;
+    }
+
+    private struct Time
+    {
+        public long Seconds, Nanoseconds;
+    }
+
+    [LibraryImport("libc")]
+    private static partial int clock_gettime(int clock, out Time time);
+}

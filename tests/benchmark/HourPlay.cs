@@ -1,0 +1,146 @@
+using System.Diagnostics;
+using System.Globalization;
+using Snoutkin.Client;
+using Snoutkin.Client.Tests;
+using Snoutkin.Server;
+
+namespace Snoutkin.Benchmark;
+
+/// <summary>An hour of play in a turned clock: first each main road at a player's pace, then twice every window, with spins between them.</summary>
+internal static class HourPlay
+{
+    public const string Argument = "--hour";
+    public const string Spin = "spin", Views = "views", Box = "box", Attack = "attack", Raid = "raid", Windows = "windows", Memory = "hour-memory", Growth = "hour-growth";
+
+    private const int HalfHour = 1800 * GameTime.FramesPerSecond, SlowestNamed = 8;
+
+    public static int Run()
+    {
+        using var game = GameRun.LoggedIn(energy: 5000, coins: 500_000_000, equip: static player =>
+        {
+            Samples.Equip(player);
+            player.Record<ModulesRecord>().Open.Add("bet");
+        });
+        var meter = new FrameMeter(game);
+        game.Step = meter.Step;
+        BackgroundWork.RunsAtOnce = false;
+        game.Seconds(5);
+        PlayRoads(game, meter);
+
+        meter.IsPaced = false;
+        var slowest = new Dictionary<WinID, double>();
+        long first = PlayHalfHour(game, meter, slowest), second = PlayHalfHour(game, meter, slowest);
+        Print(Windows, slowest.Values.Max());
+        Console.WriteLine("slowest to open: " + string.Join(", ", slowest.OrderByDescending(static s => s.Value).Take(SlowestNamed).Select(static s => $"{s.Key} {s.Value:0} ms")));
+        Print(Memory, Process.GetCurrentProcess().PeakWorkingSet64 / 1048576.0);
+        Print(Growth, (second - first) / 1048576.0);
+        return 0;
+    }
+
+    private static void PlayRoads(GameRun game, FrameMeter meter)
+    {
+        Measure(game, meter, Spin, () => SpinFor(game, WheelResultType.Money));
+        Measure(game, meter, Views, () =>
+        {
+            foreach (var key in (Key[])[Key.Right, Key.Left, Key.Up, Key.Down])
+            {
+                game.Key(key);
+                game.Seconds(3);
+            }
+        });
+        Measure(game, meter, Box, () =>
+        {
+            Open(game, WinID.RewardDisplayBox);
+            game.TakeRewards();
+        });
+        Measure(game, meter, Attack, () => SpinFor(game, WheelResultType.Fire));
+        Measure(game, meter, Raid, () => SpinFor(game, WheelResultType.Steal));
+    }
+
+    /// <summary>The second time counts too: what is slow only once is slow for every player.</summary>
+    private static void Measure(GameRun game, FrameMeter meter, string road, Action play)
+    {
+        Clear(game);
+        meter.Worst = 0;
+        try
+        {
+            play();
+            Print(road, meter.Worst);
+        }
+        catch (RunException e)
+        {
+            Console.WriteLine($"{road}: {e.Message}");
+        }
+    }
+
+    private static void SpinFor(GameRun game, WheelResultType result)
+    {
+        game.Server.Change(Global.UserData.Uid, player => player.Record<NextSpinRecord>().Slot = Wheel.SlotOf(player, result));
+        game.Tap("PointerHandle");
+        for (int i = 0; i < 90 * GameTime.FramesPerSecond && (i < GameTime.FramesPerSecond || !BattleRun.IsAtTheWheel); i++)
+        {
+            game.Frame();
+            BattleRun.PlayAlong(game);
+            if (i % 45 == 0 && game.Sees("Confirm") && GameRun.CanTap)
+                game.Tap("Confirm");
+        }
+    }
+
+    private static void Open(GameRun game, WinID id)
+    {
+        CoroutineProxy.Start(UIManager.Instance.OpenWin(id, null, Samples.ParamOf(id)));
+        game.Seconds(2);
+    }
+
+    private static void Clear(GameRun game)
+    {
+        for (int i = 0; i < 20 && !BattleRun.IsAtTheWheel; i++)
+        {
+            UIManager.Instance.CloseAllWinNotBottom();
+            game.Seconds(1);
+        }
+    }
+
+    /// <returns>The memory at its end.</returns>
+    private static long PlayHalfHour(GameRun game, FrameMeter meter, Dictionary<WinID, double> slowest)
+    {
+        long end = GameTime.Frame + HalfHour;
+        foreach (var id in WinConfig.WinPrefabPathDict.Keys)
+        {
+            // Some windows end the session.
+            if (Global.GameStatus != GameStatus.Playing)
+                game.LogIn();
+            meter.Worst = 0;
+            try
+            {
+                Open(game, id);
+                slowest[id] = Math.Max(slowest.GetValueOrDefault(id), meter.Worst);
+            }
+            catch (RunException e)
+            {
+                Console.WriteLine($"{id}: {e.Message.Split('\n')[0]}");
+            }
+            UIManager.Instance?.CloseAllWinNotBottom();
+            game.Seconds(1);
+        }
+        Clear(game);
+        while (GameTime.Frame < end)
+        {
+            game.Server.Change(Global.UserData.Uid, static player => player.SetAmount(PropertyType.Energy, 5000));
+            try
+            {
+                Clear(game);
+                SpinFor(game, (WheelResultType)0);
+            }
+            catch (RunException)
+            {
+                game.Seconds(5);
+            }
+        }
+        long memory = Process.GetCurrentProcess().WorkingSet64;
+        Console.WriteLine($"after half an hour: {memory / 1048576} MB, of which {GC.GetTotalMemory(false) / 1048576} MB are the game's objects");
+        return memory;
+    }
+
+    private static void Print(string name, double value) => Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name} {value:0.0}"));
+}
