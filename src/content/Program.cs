@@ -1,16 +1,17 @@
 using Snoutkin.Content;
 
-if (args is ["--list", var program])
-{
-    InstalledContent.WriteList(program);
-    return 0;
-}
 bool isForPlayers = args is ["--for-players"];
 if (isForPlayers)
     args = [Folders.Content, Folders.ForPlayers];
 string content = args.ElementAtOrDefault(0) ?? Folders.Content, output = args.ElementAtOrDefault(1) ?? Folders.Output;
 try
 {
+    if (args is ["--installed", var program, var system])
+    {
+        ProgramKinds.Check(program, system);
+        InstalledContent.WriteList(program);
+        return 0;
+    }
     var result = ContentBuilder.Build(content, output, Console.WriteLine, isForPlayers);
     ProgramIcon.Write(output);
     Console.WriteLine(result.WasCurrent ? $"the content is up to date ({result.Time.TotalSeconds:0.00} s)" : $"built in {result.Time.TotalSeconds:0.0} s");

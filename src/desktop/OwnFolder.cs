@@ -54,9 +54,24 @@ internal sealed class OwnFolder : IDisposable
         {
             return new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
-        catch (IOException) when (File.Exists(file))
+        catch (IOException) when (IsHeld(file))
         {
             return null;
+        }
+    }
+
+    /// <summary>A disk that takes nothing refuses the file as well, but lets it be read.</summary>
+    private static bool IsHeld(string file)
+    {
+        try
+        {
+            if (File.Exists(file))
+                new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.None).Dispose();
+            return false;
+        }
+        catch (IOException)
+        {
+            return true;
         }
     }
 

@@ -89,7 +89,7 @@ internal sealed class OutputFolder(string folder, PageCache pages, PartMakers ma
 
     private byte[] Pack(BundlePlan plan, ConcurrentBag<SourceProblem> problems)
     {
-        var writer = new BundleWriter();
+        var writer = new BundleWriter(isSmall);
         if (plan.Pictures.Count > 0)
         {
             var baked = pages.Get(plan, (picture, e) => problems.Add(new SourceProblem(picture.AssetPath + ".svg", 0, e.Message)));

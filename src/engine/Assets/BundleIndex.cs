@@ -72,7 +72,7 @@ public sealed class BundleIndex : IDisposable
     public byte[] ReadData(BundleEntry entry)
     {
         byte[] packed = ReadPacked(entry);
-        if (entry.Kind is AssetKind.Font or AssetKind.Page)
+        if (entry.Kind == AssetKind.Page || entry is { Kind: AssetKind.Font, RawLength: 0 })
             return packed;
         var data = new byte[entry.RawLength];
         using var zip = new ZLibStream(new MemoryStream(packed), CompressionMode.Decompress);

@@ -3,7 +3,8 @@ using System.IO.Compression;
 namespace Snoutkin.Engine;
 
 /// <summary>Puts the parts of a bundle together and writes the file.</summary>
-public sealed class BundleWriter
+/// <param name="isSmall">Packs fonts too, which takes a moment when they are read.</param>
+public sealed class BundleWriter(bool isSmall = false)
 {
     private readonly List<BundleEntry> _entries = [];
     private readonly MemoryStream _data = new();
@@ -24,8 +25,7 @@ public sealed class BundleWriter
 
     public void Add(string path, AssetKind kind, byte[] data, CompressionLevel level = CompressionLevel.Optimal)
     {
-        // Fonts are large, hardly shrink, and are wanted at once.
-        if (kind == AssetKind.Font)
+        if (kind == AssetKind.Font && !isSmall)
         {
             AddPacked(path, kind, data, 0);
             return;

@@ -39,7 +39,7 @@ public static class PageFormat
     private static Pixels UnpackSmall(ReadOnlySpan<byte> packed, bool halfSize)
     {
         int half = BitConverter.ToInt32(packed[4..]);
-        return PictureFile.Read(halfSize ? packed[8..(8 + half)] : packed[(8 + half)..]) ?? throw new InvalidDataException("a damaged page");
+        return PictureFile.Read(halfSize ? packed[8..(8 + half)] : packed[(8 + half)..], PageBuffers.Take) ?? throw new InvalidDataException("a damaged page");
     }
 
     public static Pixels Unpack(byte[] packed, bool halfSize)
@@ -57,7 +57,7 @@ public static class PageFormat
         (int from, int to) = halfSize ? (0, halfBands) : (halfBands, allBands);
         if (halfSize)
             (width, height) = ((width + 1) / 2, (height + 1) / 2);
-        var bytes = GC.AllocateUninitializedArray<byte>(width * height * 4);
+        var bytes = PageBuffers.Take(width * height * 4);
         int rowBytes = width * 4;
         Parallel.For(from, to, i =>
         {

@@ -12,7 +12,7 @@ public sealed class Texture(string name, Pixels? pixels = null) : Asset(name)
     private volatile Pixels? _pixels = pixels;
     private volatile int _version = pixels == null ? 0 : 1;
 
-    /// <summary>None while they are being read, and after <see cref="Release"/>. They may arrive on any thread.</summary>
+    /// <summary>None while they are being read, and after <see cref="Release"/>. They may arrive on any thread. An array can be longer than its pixels.</summary>
     public Pixels? Pixels => _pixels;
 
     public int Version => _version;
@@ -38,10 +38,10 @@ public sealed class Texture(string name, Pixels? pixels = null) : Asset(name)
     public void MarkChanged() => _version++;
 
     /// <summary>Called by the screen after an upload: what can be read again need not be held twice.</summary>
-    public void Release()
+    public void Release(Pixels uploaded)
     {
-        if (Request != null)
-            _pixels = null;
+        if (Request != null && Interlocked.CompareExchange(ref _pixels, null, uploaded) == uploaded)
+            PageBuffers.GiveBack(uploaded.Bytes);
     }
 
     protected override void OnDestroy() => _pixels = null;

@@ -4,14 +4,14 @@ using Concentus.Enums;
 namespace Snoutkin.Engine;
 
 /// <summary>
-/// Long music for players: Opus packets, a third of what <see cref="SoundFormat"/> makes of it. The first packets lead from the
+/// Long music for players: Opus packets, a fifth of what <see cref="SoundFormat"/> makes of it. The first packets lead from the
 /// end of the piece to its beginning, so that it can go round without a gap.
 /// </summary>
 internal static class MusicFormat
 {
     public const int Rate = 48000, PacketFrames = Rate / 50, LeadIn = 4;
 
-    private const int BitsPerSecond = 112_000, LargestPacket = 1500, Reach = 32;
+    private const int BitsPerSecond = 88_000, LargestPacket = 1500, Reach = 32;
 
     static MusicFormat() => OpusCodecFactory.AttemptToUseNativeLibrary = false;
 

@@ -60,7 +60,7 @@ internal sealed class DeviceTexture(Screen screen, Texture source)
             return;
         MakeCopies(pixels);
         source.Device = this;
-        source.Release();
+        source.Release(pixels);
     }
 
     private unsafe void MakeCopies(Pixels pixels)

@@ -8,14 +8,17 @@ public static class PictureFile
     private const int MaxSize = 8192;
 
     /// <summary>Reads a PNG, JPEG or WebP file. Null when it is none, damaged, or too large to be drawn.</summary>
-    public static Pixels? Read(ReadOnlySpan<byte> file)
+    /// <param name="room">Gives an array of at least the wanted length; without it a new one is made.</param>
+    public static unsafe Pixels? Read(ReadOnlySpan<byte> file, Func<int, byte[]>? room = null)
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
         if (codec == null || codec.Info.Width is < 1 or > MaxSize || codec.Info.Height is < 1 or > MaxSize)
             return null;
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        return codec.GetPixels(info, out byte[] bytes) == SKCodecResult.Success ? new Pixels(info.Width, info.Height, bytes) : null;
+        byte[] bytes = room?.Invoke(info.BytesSize) ?? new byte[info.BytesSize];
+        fixed (byte* pixels = bytes)
+            return codec.GetPixels(info, (nint)pixels) == SKCodecResult.Success ? new Pixels(info.Width, info.Height, bytes) : null;
     }
 
     public static byte[] WriteJpeg(Pixels pixels, int quality = 85) => Write(pixels, SKEncodedImageFormat.Jpeg, quality);

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using HarfBuzzSharp;
 using SkiaSharp;
 
@@ -34,7 +35,9 @@ internal sealed class FontFace
     /// <summary>Null when the bytes are no font.</summary>
     public static FontFace? Load(byte[] bytes)
     {
-        var data = SKData.CreateCopy(bytes);
+        // Ten megabytes need not be there twice: both libraries read from the array, which stays where it is.
+        var held = GCHandle.Alloc(bytes, GCHandleType.Pinned);
+        var data = SKData.Create(held.AddrOfPinnedObject(), bytes.Length, (_, _) => held.Free());
         var typeface = SKTypeface.FromData(data, 0);
         if (typeface != null && typeface.GlyphCount > 0)
             return new FontFace(data, typeface);
