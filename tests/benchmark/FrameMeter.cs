@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Snoutkin.Client.Tests;
+using Snoutkin.Engine;
 
 namespace Snoutkin.Benchmark;
 
@@ -22,8 +23,7 @@ internal sealed partial class FrameMeter(GameRun game)
     public void Step()
     {
         if (IsPaced)
-            while (Stopwatch.GetElapsedTime(_lastStart).TotalSeconds < GameTime.FrameSeconds)
-                Thread.Sleep(1);
+            SpinWait.SpinUntil(() => Stopwatch.GetElapsedTime(_lastStart).TotalSeconds >= GameTime.FrameSeconds);
         _lastStart = Stopwatch.GetTimestamp();
         double before = Milliseconds();
         Stage.Step();

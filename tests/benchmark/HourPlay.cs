@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using Snoutkin.Client;
 using Snoutkin.Client.Tests;
+using Snoutkin.Engine;
 using Snoutkin.Server;
 
 namespace Snoutkin.Benchmark;
@@ -22,7 +23,7 @@ internal static class HourPlay
             player.Record<ModulesRecord>().Open.Add("bet");
         });
         var meter = new FrameMeter(game);
-        game.Step = meter.Step;
+        game.StepScene = meter.Step;
         BackgroundWork.RunsAtOnce = false;
         game.Seconds(5);
         PlayRoads(game, meter);

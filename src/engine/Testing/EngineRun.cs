@@ -31,7 +31,7 @@ public partial class EngineRun : IDisposable
     }
 
     /// <summary>What makes a frame: measurements put theirs around it.</summary>
-    public Action Step { get; set; } = Stage.Step;
+    public Action StepScene { get; set; } = Stage.Step;
 
     private void Keep(LogLine line)
     {
@@ -43,7 +43,7 @@ public partial class EngineRun : IDisposable
     {
         BeforeFrame();
         Clock.Advance(TimeSpan.FromSeconds(GameTime.FrameSeconds));
-        Step();
+        StepScene();
     }
 
     /// <summary>For runs that give other threads time to answer.</summary>
