@@ -70,6 +70,8 @@ public sealed class GameRun : EngineRun
         GameManager.Instance?.gameSocket.EndSession();
         Frames(2);
         Stage.Reset();
+        // A server that has not noticed yet that nobody waits any more would seem to keep the new start's answers back.
+        SpinWait.SpinUntil(() => WebRequest.Running == 0 && Server.WithheldForms == 0, 1000);
         Global.Assets.Forget();
         NoviceGuideMgr.Reset();
         GuideConfig.Reset();
@@ -208,9 +210,10 @@ public sealed class GameRun : EngineRun
         foreach (string part in (ReadOnlySpan<string>)["GuardMagicCardTipPanel/Panel/CloseButton", "GainGuardMagicCardPanel/Content/Later",
             "GotPicFramePopup/Panel/Content/Confirm", "GotPicFrameTransEnergyPopup/Panel/Content/Confirm", "UIGainShieldSkin/Panel/Confirm",
             "RewardDisplayBox/Panel/Confirm", "RewardDisplayBox/Panel/Box", "SingleRewardPopup/Panel/Confirm"])
-            if (Sees(part))
+            // A dialog may lie over it: that is answered first.
+            if (Find(part) is { } node && IsInReach(node, out _))
             {
-                Tap(part);
+                Tap(node);
                 return true;
             }
         if (Sees("UIGuardCardGainCard/ClickTips"))

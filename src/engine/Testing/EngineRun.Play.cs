@@ -9,8 +9,7 @@ public partial class EngineRun
     public void Tap(Node node)
     {
         var place = PlaceOf(node);
-        var hit = HitTest.At(place);
-        if (!IsPartOf(hit, node) && !IsPartOf(node, hit))
+        if (!IsInReach(node, out var hit))
             throw new RunException($"{node} cannot be tapped at {place}: {(hit == null ? "nothing takes taps there" : $"{hit} lies over it")}{RecentFailures()}");
         Tap(place);
     }
@@ -23,6 +22,13 @@ public partial class EngineRun
     }
 
     public static Vec2 PlaceOf(Node node) => Screens.LocalToScreen(node, node.Rect.Center);
+
+    /// <param name="hit">What takes a tap there.</param>
+    protected static bool IsInReach(Node node, out Node? hit)
+    {
+        hit = HitTest.At(PlaceOf(node));
+        return IsPartOf(hit, node) || IsPartOf(node, hit);
+    }
 
     private static bool IsPartOf(Node? node, Node? whole)
     {

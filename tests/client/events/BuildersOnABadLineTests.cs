@@ -20,7 +20,8 @@ public sealed class BuildersOnABadLineTests
         }
     }
 
-    private static void PlayThrough(GameRun game, int seed, Action<GameRun, BadLine, Random> step, Func<Player, (string, long, long)[]> compare, float seconds = 45)
+    /// <param name="look">Opens what asks the server again.</param>
+    private static void PlayThrough(GameRun game, int seed, Action<GameRun, BadLine, Random> step, Func<Player, (string, long, long)[]> compare, float seconds = 45, Action? look = null)
     {
         var dice = new Random(seed);
         BadLine line = null!;
@@ -30,6 +31,7 @@ public sealed class BuildersOnABadLineTests
         line.Leave(() => game.Restart());
         line.PlayOn(seconds);
         line.Rest();
+        look?.Invoke();
         line.Agree(compare);
     }
 
@@ -154,7 +156,7 @@ public sealed class BuildersOnABadLineTests
             SnoutAdventureRecord voyage = player.Record<SnoutAdventureRecord>();
             Assert.True(voyage.Pos > 0, "the boat has not left");
             return [("stop", voyage.Pos, SnoutAdventureMgr.Instance.AdventureData!.CurPos)];
-        }, seconds: 60);
+        }, seconds: 60, look: static () => Open(JumpType.SnoutAdventure));
     }
 
     [Theory]
