@@ -1,20 +1,22 @@
+using System.Globalization;
 using Snoutkin.Client;
 using Snoutkin.Client.Tests;
 using Snoutkin.Content;
 using Snoutkin.Preview;
 
-const string LanguageOption = "--language=";
+const string LanguageOption = "--language=", DayOption = "--day=";
 const string help = """
     Opens a window of the game with sample data and saves its picture under artifacts/pictures/game, anew whenever a template is saved. Words that are hard to read are listed.
       dotnet run --project tests/preview -- SettingPanelPopup
       --once      end after the first picture
       --language=Thai    in another language; --language=Thai,German in each of them, --language=all in all
+      --day=2026-12-24   on another day, as a season dresses it
     Several names give a picture of each and end, as several languages do; --all is every window.
     """;
 
 string[] names = [.. args.Where(static a => !a.StartsWith("--"))];
 bool isAll = args.Contains("--all");
-if ((names.Length == 0 && !isAll) || args.Except(names).Any(static a => a is not ("--once" or "--window" or "--all") && !a.StartsWith(LanguageOption)))
+if ((names.Length == 0 && !isAll) || args.Except(names).Any(static a => a is not ("--once" or "--window" or "--all") && !a.StartsWith(LanguageOption) && !a.StartsWith(DayOption)))
 {
     Console.Error.WriteLine(help);
     return 2;
@@ -42,7 +44,8 @@ if (languages.Except(known).ToList() is { Count: > 0 } unknown)
     return 2;
 }
 
-using var game = GameRun.LoggedIn();
+string? day = args.FirstOrDefault(static a => a.StartsWith(DayOption))?[DayOption.Length..];
+using var game = GameRun.LoggedIn(now: day == null ? null : DateTimeOffset.Parse(day + "T12:00Z", CultureInfo.InvariantCulture));
 if (languages.Length > 1)
 {
     int failures = 0;

@@ -60,6 +60,11 @@ public sealed class SeasonTests
         game.Until("it is open", () => game.Sees("UIGuardCardBoxAnimation/ClickTips"), seconds: 60);
         game.SavePicture($"season-{season}-box-open");
         game.TakeRewards();
+        game.Server.Change(Global.UserData.Uid, static player => player.Deliver([new Reward { PropID = PropertyType.LuckyBox, ID = 202, Incr = 1 }]));
+        game.Until("a lucky box is open", () => game.Sees("LuckyBoxRewardPanel/ClickTips"), seconds: 90);
+        game.SavePicture($"season-{season}-lucky-box");
+        Assert.NotNull(game.Get("LuckyBoxRewardPanel/Box").Get<ClipPlayer>()!.Sheet);
+        game.TakeRewards();
 
         game.Until("the tree has its look", () => MagicTreeAssetsMgr.Instance.SkinId, season, seconds: 30);
         CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.MagicTree, JumpFormType.None, null));

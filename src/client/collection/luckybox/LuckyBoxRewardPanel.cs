@@ -8,6 +8,7 @@ public sealed class LuckyBoxRewardPanel : UIGuardCardBoxAnimation
 {
     private const int RewardLineCount = 3, RowsInSight = 3;
     private const float Border = 20;
+    private const string SeasonKey = "luckybox";
     private static readonly Vec2 Spacing = (176, 168);
 
     [Child("Items")] private ScrollView _rewardsView = null!;
@@ -44,6 +45,20 @@ public sealed class LuckyBoxRewardPanel : UIGuardCardBoxAnimation
     protected override string BuiltInBox(int boxId) => PathOf(boxId);
     protected override (string Bundle, string Data) RemoteBox(int boxId) =>
         ("remote_luckybox_" + _skin.ToLowerInvariant(), StringUtils.Format("Remote/LuckyBox/{0}/LuckyBox_SkeletonData", _skin));
+
+    /// <summary>A box without a look of its own takes that of the season, if it can be had.</summary>
+    protected override IEnumerator LoadBox(int boxId)
+    {
+        Wear(null);
+        yield return base.LoadBox(boxId);
+        string season = SkinUIMgr.Instance.GetSkinName(SeasonKey);
+        if (!IsBuiltIn(boxId) || !FileNames.IsPlain(season))
+            yield break;
+        string bundle = "remote_luckybox_" + season.ToLowerIgnoreLocation();
+        if (GameAssetsManager.Instance.GetLoadedAssetBundle(bundle) == null)
+            yield return GameAssetsManager.Instance.LoadAssetBundle(bundle);
+        Wear(GameAssetsManager.Instance.GetLoadedAssetBundle(bundle)?.assetBundle.Load<SpriteAtlas>("LuckyBox_Material"));
+    }
 
     /// <summary>A box that is about to be found opens without a wait.</summary>
     public static void PreloadLuckBox(int boxId) => GameAssetsManager.LoadAsset<Template>(PathOf(boxId));

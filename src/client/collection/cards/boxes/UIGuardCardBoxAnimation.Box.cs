@@ -65,7 +65,7 @@ public partial class UIGuardCardBoxAnimation
         yield return CardNumOf(box.SubKey, num => _initNum = num);
         HideCounters();
         AudioPlayer.Play(AudioNames.GuardCardBoxAppear);
-        yield return IsBuiltIn(box.SubKey) ? LoadLocalBox(box.SubKey) : DownLoadGuardCardBoxSkin(box.SubKey);
+        yield return LoadBox(box.SubKey);
         yield return Appear(slidesIn);
         _leftNumGO.SetActive(_cardList.Count > 0);
         _leftNumText.Content = (_initNum > 0 ? _initNum : _cardList.Count).ToString(CultureInfo.InvariantCulture);
@@ -75,6 +75,16 @@ public partial class UIGuardCardBoxAnimation
         AudioPlayer.Play(AudioNames.GuardCardBoxOpen);
         yield return PlayTrack("firstOpen", () => _showCardItem);
         _showCardItem = true;
+    }
+
+    protected virtual IEnumerator LoadBox(int boxId) => IsBuiltIn(boxId) ? LoadLocalBox(boxId) : DownLoadGuardCardBoxSkin(boxId);
+
+    /// <summary>Other pictures for the plain box; none gives it back its own.</summary>
+    protected void Wear(SpriteAtlas? pictures)
+    {
+        _boxSkeleton.Sheet = pictures;
+        if (pictures != null)
+            _boxSkeleton.Skin = "";
     }
 
     private IEnumerator Appear(bool slidesIn)
