@@ -142,6 +142,8 @@ public sealed class SeasonTests
         Assert.Equal(MagicTreeAssetsMgr.DefaultSkinId, MagicTreeAssetsMgr.Instance.UseSkinId);
 
         game.Restart();
+        game.Until("the login window offers its buttons", () => game.Sees("BtnGuest"), seconds: 60);
+        Assert.False(game.Sees("Hat"));
         game.LogIn();
         game.Until("the wheel is its own again", static () => WheelAssetsMgr.Instance.wheelSkinId, "");
         game.CheckLog();

@@ -37,6 +37,7 @@ public static class PrefsKeys
     public const string SnoutkinBankFull = nameof(SnoutkinBankFull);
     public const string CoinMinerRedDot = nameof(CoinMinerRedDot);
     public const string LoginViewSkinId = nameof(LoginViewSkinId);
+    public const string LoginViewSkinEnd = nameof(LoginViewSkinEnd);
     public const string WheelSkinId = nameof(WheelSkinId);
     public const string PlayButtonSkinId = nameof(PlayButtonSkinId);
     public const string SetBlastId = nameof(SetBlastId);

@@ -40,6 +40,9 @@ public sealed class SkinUIConfigData
 
     public bool CheckSkinValid(string skinKey) => FindValid(skinKey) != null;
 
+    /// <summary>When the table's present skin for the key is over, in Unix seconds; 0 without one.</summary>
+    public long GetSkinEnd(string skinKey) => FindValid(skinKey)?.EndTimeStamp ?? 0;
+
     public SkinUISkinType GetSkinType(string skinKey) => (SkinUISkinType)(_dataList.Find(d => d.SkinKey == skinKey)?.SkinType ?? 0);
 
     private SkinUIConfigDataItem? FindValid(string skinKey)

@@ -35,10 +35,13 @@ public sealed partial class GameGeneralMiniLogicMgr
         return "remote_loginview_" + LoginSkinId;
     }
 
+    /// <summary>Its season may have ended since the last login.</summary>
+    private static bool IsLoginSkinOver => long.TryParse(DevicePrefs.GetString(PrefsKeys.LoginViewSkinEnd), out long end) && end > 0 && end <= NewDays.LocalTimeStamp;
+
     /// <summary>At the start only what is already here is used: nobody waits for a picture.</summary>
     public IEnumerator GetLoginViewSkin()
     {
-        if (LoginSkinId.Length == 0 || !AssetBundleManager.Instance.IsFileExist(GetLoginSkeletonName()))
+        if (LoginSkinId.Length == 0 || IsLoginSkinOver || !AssetBundleManager.Instance.IsFileExist(GetLoginSkeletonName()))
             yield break;
         yield return Download(GetLoginSkeletonName(), 0, isOk => isSkinDownloadSucc = isOk);
     }
@@ -58,6 +61,7 @@ public sealed partial class GameGeneralMiniLogicMgr
         yield return Wait.Until(static () => SkinUIMgr.Instance.Data.IsLoad);
         _loginSkinId = "";
         DevicePrefs.SetString(PrefsKeys.LoginViewSkinId, SkinUIMgr.Instance.GetSkinName(loginSkinKey));
+        DevicePrefs.SetString(PrefsKeys.LoginViewSkinEnd, SkinUIMgr.Instance.Data.GetSkinEnd(loginSkinKey).ToString(System.Globalization.CultureInfo.InvariantCulture));
         DevicePrefs.Save();
         Debug.Log($"{logTag} GetSkinName _loginSkinId:{LoginSkinId}");
         if (LoginSkinId.Length == 0)
