@@ -90,7 +90,7 @@ public sealed class ForeignEveningTests
         foreach (var win in (WinID[])[WinID.MessageCenterPanel, WinID.UIFriendPanel, WinID.UIChatCenter, WinID.BulletinBoardPanel, WinID.UserProfilePanel, WinID.StorePopup, WinID.SettingPanelPopup])
         {
             day.UntilFree();
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(win));
+            CoroutineProxy.Start(win == WinID.BulletinBoardPanel ? BulletinBoardPanel.Popup() : UIManager.Instance.OpenWin(win));
             _game.Seconds(2.5f);
             Read(win.ToString());
             day.Leave();

@@ -50,6 +50,9 @@ public sealed partial class UIActivityCenterPanel
         _helpButton.Node.SetActive(false);
     }
 
+    /// <summary>News have no end.</summary>
+    private static string TimeTextOf(ActivityData? activity) => activity is { IsShowLeftSecond: true } ? activity.RemainTimeText : "";
+
     private void RefreshDetailView(ActivityData activity)
     {
         _overlayNode.DestroyChildren();
@@ -58,7 +61,7 @@ public sealed partial class UIActivityCenterPanel
         bool isStandard = config.DetailPrefabPath.Length == 0 || config.isOverlay;
         _detailNode.SetActive(isStandard);
         _customDetailNode.SetActive(!isStandard);
-        _countdownText.Content = activity.RemainTimeText;
+        _countdownText.Content = TimeTextOf(activity);
         _countdownText.Node.Parent!.SetActive(isStandard && _countdownText.Content.Length > 0);
         _helpButton.Node.SetActive(isStandard && !string.IsNullOrEmpty(config.HelpContentKey));
         _goText.Content = Language.GetText(isStandard ? "ActivityCenter.Go" : "Common.ButtonText.OK");

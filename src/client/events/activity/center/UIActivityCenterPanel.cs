@@ -119,7 +119,7 @@ public sealed partial class UIActivityCenterPanel : UIWin
     {
         while (true)
         {
-            _countdownText.Content = Current?.RemainTimeText ?? "";
+            _countdownText.Content = TimeTextOf(Current);
             yield return Yielders.GetWaitForSeconds(1);
         }
     }
