@@ -152,12 +152,13 @@ public sealed class UIFreeEnergy : Component
             TopTip.Show(Language.GetText(Texts + "EnergyFull"), 2);
             return;
         }
-        StartRoutine(FreeEnergyMgr.Instance.GetSendAllFreeEnergy(isDone =>
+        // Not on this tab: it may be left before the server has answered.
+        CoroutineProxy.Start(FreeEnergyMgr.Instance.GetSendAllFreeEnergy(isDone =>
         {
-            if (isDone)
-                SetFreeEnergyData(_freeEnergyData);
-            else
+            if (!isDone)
                 Debug.Log("get send free energy fail....");
+            else if (this.IsAlive())
+                SetFreeEnergyData(_freeEnergyData);
         }));
     }
 

@@ -9,6 +9,8 @@ public static class TextCss
     public static void UpdateFontColor(Text numText)
     {
         numText.Color = Red;
+        if (numText.Node.Get<Gradient>() is { } gradient)
+            gradient.Enabled = false;
         numText.Node.GetOrAdd<Outline>().Color = Color.White;
         numText.Node.GetOrAdd<Shadow>().Color = Color.White;
     }

@@ -108,4 +108,17 @@ public sealed partial class GuardCardMgr
     }
 
     public bool TaskPredicate() => !RewardMgr.Instance.IsPlayingReward && UIManager.Instance.GetTopWinID() != WinID.UIGuardCardBoxAnimation;
+
+    /// <summary>What a full set pays now: in coins of the player's island, and with what the set blast adds.</summary>
+    public List<RewardItemData> RewardsOf(GuardCardGroupData group)
+    {
+        List<RewardItemData> rewards = [.. group.rewardItems.Select(static reward => reward.Clone())];
+        foreach (var reward in rewards)
+        {
+            reward.ConversionCoefficient();
+            if (IsSetBlastSpecialItem(reward.PropertyName))
+                reward.SetNum(GetSetBlastEnergyNum(group.GroupId, reward.Num));
+        }
+        return rewards;
+    }
 }

@@ -10,6 +10,7 @@ public sealed class MagicCardExchangeItem : Component
     [Child("Bar/Name")] private Text _nameText = null!;
     [Child("Bar/Num")] private Text _progressText = null!;
     [Child("Bar/Icon")] private UICdnImage _groupIcon = null!;
+    [Child("Bar/RewardRow")] private RewardTipsView _rewards = null!;
     [Child("Bar/Arrow")] private Node _arrow = null!;
     [Child("Cards")] private Node _cards = null!;
     private List<MagicCardExchangeCardItem> _items = [];
@@ -42,6 +43,7 @@ public sealed class MagicCardExchangeItem : Component
         (_count, _onFold) = (cards.Count, onFold);
         _nameText.Content = group.Name;
         _progressText.Content = StringUtils.Format("{0}/{1}", group.GetCollectedCardNum(), group.CardDatas.Count);
+        _rewards.SetData(GuardCardMgr.Instance.RewardsOf(group));
         _groupIcon.LoadByRawUrl = true;
         _groupIcon.Url = group.GroupIconFullUrl;
         for (int i = 0; i < _items.Count; i++)

@@ -8,6 +8,7 @@ public sealed class MagicCardExchangePanel : UIWin
     [Child("Panel/Content/List")] private VirtualList _list = null!;
     [Child("Panel/Content/Card")] private MagicGuardCardItem _card = null!;
     [Child("Panel/Content/Missing")] private UICheckButton _checkBtn = null!;
+    [Child("Panel/Content/StarWorth")] private DiamondCardStarWorthTips _starWorth = null!;
     [Child("Panel/Content/Confirm")] private Button _confirmBtn = null!;
     private readonly HashSet<long> _closed = [];
     private List<GuardCardGroupData> _unCompleteList = [];
@@ -43,6 +44,7 @@ public sealed class MagicCardExchangePanel : UIWin
             return;
         }
         _card.SetData(_cardRewardData);
+        _starWorth.Node.SetActive(_cardRewardData.PropertyName == PropertyNames.MagicCardDiamond);
         _unCompleteList = GuardCardMgr.Instance.GetGroupsCanUseMagicCard(_cardRewardData.PropertyName);
         _closed.Clear();
         Rebuild();
@@ -77,4 +79,12 @@ public sealed class MagicCardExchangePanel : UIWin
         _selectedCard = card as GuardCardCardData;
         Utils.SetButtonLocked(_confirmBtn, _selectedCard == null);
     }
+}
+
+/// <summary>How many stars a diamond star counts for.</summary>
+public sealed class DiamondCardStarWorthTips : Component
+{
+    [Child("Text")] private Text _starWorthText = null!;
+
+    protected override void OnEnable() => _starWorthText.Content = StringUtils.Format("={0}", SeasonCardMgr.Instance.DiamondCardStarWorth);
 }

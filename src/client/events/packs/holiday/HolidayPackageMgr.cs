@@ -107,7 +107,10 @@ public sealed class HolidayPackageMgr : MonoSingleton<HolidayPackageMgr>
     {
         yield return GameStateUtils.ActiveLoadingUntil(FetchAll());
         if (!HolidayPackData.IsItemDetailBack())
+        {
+            TopTip.Show(Language.GetText("ERROR.155001"));
             yield break;
+        }
         _uiChecked = true;
         yield return UIManager.Instance.OpenWin(WinID.UIHolidayPackage);
         _uiChecked = false;

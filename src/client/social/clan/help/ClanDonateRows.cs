@@ -8,6 +8,8 @@ public sealed class ClanDonateCardListItem : Component
     private const int CardsInRow = 3, MostRows = 3;
 
     [Child("Title/Text")] private Text _titleText = null!;
+    [Child("Title/Icon")] private UICdnImage _groupIcon = null!;
+    [Child("Title/RewardRow")] private RewardTipsView _rewards = null!;
     [Child("Cards")] private Node _cards = null!;
 
     private static int Count(GuardCardGroupData group) => Math.Min(CardsInRow * MostRows, group.CardDatas.Count);
@@ -17,6 +19,9 @@ public sealed class ClanDonateCardListItem : Component
     public void SetData(GuardCardGroupData group)
     {
         _titleText.Content = group.Name;
+        _groupIcon.LoadByRawUrl = true;
+        _groupIcon.Url = group.GroupIconFullUrl;
+        _rewards.SetData(GuardCardMgr.Instance.RewardsOf(group));
         Node.SetSize((Node.Width, HeightOf(group)));
         for (int i = 0; i < _cards.Children.Count; i++)
         {
