@@ -7,7 +7,8 @@ public sealed class MessageTests
     public async Task PetsClansAndTheMineTellWhatTheyDid()
     {
         await using TestServer test = await TestServer.Start();
-        test.Server.Change(77, static player =>
+        using TestClient client = await TestClient.LoggedIn(test.Server);
+        test.Server.Change(client.Uid, static player =>
         {
             Player other = player.World.Player(78);
             player.SetAmount(PropertyType.Money, 1000);
@@ -20,7 +21,7 @@ public sealed class MessageTests
             ClanDoors.Decide(clan, player, isWelcome: true);
 
             CoinMinerRecord mine = player.Record<CoinMinerRecord>();
-            (mine.Run, mine.RowsBefore) = (player.World.Now - 1, 40);
+            (mine.Run, mine.RowsBefore) = (player.World.Now - 1, 2000);
             MineRanks.Settle(player);
 
             List<Message> told = player.Record<MessagesRecord>().Messages;
