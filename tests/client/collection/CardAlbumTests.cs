@@ -54,7 +54,9 @@ public sealed class CardAlbumTests
         using var game = Start(player => Own(player, 100, 101, 102, 103, 104, 105, 106, 107, 108));
         OpenAlbum(game);
         game.Until("the full set is celebrated", static () => UIManager.Instance.IsWinShowing(WinID.UIGuardCardGroupRewardAnimat), seconds: 20);
-        game.Seconds(3.5f);
+        game.Seconds(1.2f);
+        game.SavePicture("great-card-set");
+        game.Seconds(2.3f);
         game.SavePicture("cards-complete");
         long energy = Global.UserData.Energy.ValueOnShow;
         game.Tap("UIGuardCardGroupRewardAnimat/Panel/Confirm");

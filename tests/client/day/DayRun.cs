@@ -42,6 +42,7 @@ public sealed class DayRun : IDisposable
     public List<(double Time, string What)> Obstacles { get; } = [];
 
     private string _obstacle = "";
+    private double _restedSince = double.MaxValue;
 
     private static string Obstacle() => $"{UIManager.Instance.GetTopWinID()} {string.Join(' ', s_states.Select(static state => state()).Where(static state => state is { Value: false }).Select(static state => state.Describe()))}"
         + $"{(WheelMgr.Instance.IsInSpin ? " spin" : "")}{(RewardMgr.Instance.IsDisplayingReward ? " reward" : "")} {Over()}";
@@ -76,7 +77,9 @@ public sealed class DayRun : IDisposable
 
     public string Picture(string name) => Game.SavePicture($"{_name}-{name}");
 
-    public static bool CanSpin => BattleRun.IsAtTheWheel && IsReachable(Stage.Root.FindDeep("PointerHandle"));
+    /// <summary>Points may still fly: they hold everything but SPIN.</summary>
+    public static bool CanSpin => GameStateMgr.Instance is { } states && states.InputEnabled && states.WheelButonEnabled && states.UIMainEntranceVisible
+        && GameSceneController.Instance.CurrentSceneType == GameSceneType.Wheel && !WheelMgr.Instance.IsInSpin && IsReachable(Stage.Root.FindDeep("PointerHandle"));
 
     private static bool IsReachable(Node? node)
     {
@@ -156,6 +159,30 @@ public sealed class DayRun : IDisposable
             return GameTime.Now - free >= look;
         });
         return free;
+    }
+
+    /// <summary>Until also the points have arrived, and everything can be tapped.</summary>
+    public void UntilRested() => PlayUntil("nothing flies", () =>
+    {
+        bool isRested = BattleRun.IsAtTheWheel && CanSpin;
+        _restedSince = isRested ? Math.Min(_restedSince, GameTime.Now) : double.MaxValue;
+        return GameTime.Now - _restedSince >= LookSeconds;
+    });
+
+    /// <summary>Opens what lies behind a door of the main screen. Points that set off at the same moment take the tap away.</summary>
+    public void Open(Node door)
+    {
+        double next = 0;
+        Game.Pace = 8;
+        PlayUntil($"{door.Parent?.Parent?.Name} opens", () =>
+        {
+            if (BattleRun.IsAtTheWheel && GameTime.Now >= next)
+            {
+                next = GameTime.Now + 3;
+                Game.Tap(door);
+            }
+            return GameStateMgr.Instance.InputEnabled && HitTest.At(EngineRun.PlaceOf(door))?.ToString().StartsWith("Root/Popup/", StringComparison.Ordinal) == true;
+        }, seconds: 20, isActing: false);
     }
 
     /// <summary>Closes whatever has been opened, as the back key does, until the wheel is there again.</summary>

@@ -8,9 +8,6 @@ namespace Snoutkin.Client.Tests;
 public sealed class PaceTests(ITestOutputHelper output)
 {
     private const double LoginSeconds = 15, BattleSeconds = 3;
-
-    /// <summary>Points that fly to their event lock the wheel for as long as they fly.</summary>
-    private const double FlightSeconds = 4;
     private const int LoginTaps = 3;
 
     [Theory]
@@ -48,7 +45,7 @@ public sealed class PaceTests(ITestOutputHelper output)
             Tell(day, over, $"island {island}: {type} took {over - spun:0.0} s, then SPIN was dead for {battles[^1]:0.0} s");
         }
         Assert.True(login <= LoginSeconds && taps <= LoginTaps, $"{login:0.0} s and {taps} taps from login to the first spin");
-        Assert.True(battles.Order().ElementAt(battles.Count / 2) <= BattleSeconds && battles.Max() <= BattleSeconds + FlightSeconds, $"{battles.Max():0.0} s from a battle to the next spin");
+        Assert.True(battles.Max() <= BattleSeconds, $"{battles.Max():0.0} s from a battle to the next spin");
     }
 
     private void Tell(DayRun day, double since, string what)

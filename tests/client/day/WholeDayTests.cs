@@ -8,7 +8,9 @@ public sealed class WholeDayTests
 {
     [Theory]
     [InlineData(2)]
+    [InlineData(8)]
     [InlineData(15)]
+    [InlineData(30)]
     public void NothingStandsInTheWay(int island)
     {
         using var day = new DayRun(island);
@@ -43,6 +45,7 @@ public sealed class WholeDayTests
 
     private static void Build(DayRun day)
     {
+        day.UntilRested();
         day.Game.Tap("SwitchToWheelButton");
         day.Game.Until("the island is in the middle", static () => GameSceneController.Instance.CurrentSceneType == GameSceneType.Island);
         day.Game.Seconds(1);
@@ -50,7 +53,7 @@ public sealed class WholeDayTests
         day.Game.Tap("UIBuildButton/Button");
         day.Game.Seconds(1.5f);
         day.Picture("5-build");
-        day.Game.Tap(day.Game.Get("UIIslandBuildPanel").GetAllInChildren<IslandBuildItem>().First(static item => item.Node.IsActive).Node.Find("Button")!);
+        day.Game.Tap("501/Button");
         day.Game.Seconds(3);
         day.Picture("6-built");
         day.PlayUntil("the builders have gone", static () => GameRun.CanTap && IslandMgr.Instance.buildRequestCount == 0 && !RewardMgr.Instance.IsDisplayingReward);
@@ -70,11 +73,11 @@ public sealed class WholeDayTests
         day.UntilFree();
         foreach (string door in Stage.Root.GetAllInChildren<MainEntranceItem>().Where(static item => item.Node.IsActive && item.Data != null).Select(static item => item.Data!.ID).ToList())
         {
-            day.UntilFree();
+            day.UntilRested();
             if (day.Game.Find(door + "/Panel/Button") is not { } button)
                 continue;
-            day.Game.Tap(button);
-            day.Game.Seconds(2.5f);
+            day.Open(button);
+            day.Game.Seconds(2);
             day.Picture("door-" + door);
             day.Leave();
         }
@@ -91,7 +94,7 @@ public sealed class WholeDayTests
             day.Game.Seconds(.6f);
             day.Picture("7-" + name);
         }
-        day.UntilFree();
+        day.UntilRested();
         day.OnServer(static player =>
         {
             Raid.Take(Bots.Random(player.World), player, 1_234_567);

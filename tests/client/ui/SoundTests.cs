@@ -27,10 +27,31 @@ public sealed class SoundTests : ClientTest
         Assert.Empty(problems);
     }
 
-    private static IEnumerable<string> ProblemsOf(string name, Sound sound)
+    /// <summary>A finished island is not a handful of coins.</summary>
+    [Theory]
+    [InlineData(AudioNames.WheelGoldNormal)]
+    [InlineData(AudioNames.RewardDisplayItemShow)]
+    [InlineData(AudioNames.TournamentScoreGain)]
+    public void GreatMomentsAreLouderAndLongerThanSmallGains(string small)
+    {
+        (Sound great, Sound little) = (AssetPaths.Find<Sound>(AudioNames.Jubilee)!, AssetPaths.Find<Sound>(small)!);
+        Assert.True(great.Seconds > 2 * little.Seconds, $"{great.Seconds:0.0} s, {little.Seconds:0.0} s");
+        Assert.True(LoudnessOf(great) > 1.2f * LoudnessOf(little), $"{LoudnessOf(great):0.000}, {LoudnessOf(little):0.000}");
+    }
+
+    private static float[] SamplesOf(Sound sound)
     {
         var samples = new float[sound.Frames * 2];
         new SoundReader(sound).Read(samples);
+        return samples;
+    }
+
+    /// <summary>Of the loudest half second.</summary>
+    private static float LoudnessOf(Sound sound) => SamplesOf(sound).Chunk(sound.Rate).Max(static half => MathF.Sqrt(half.Average(static s => s * s)));
+
+    private static IEnumerable<string> ProblemsOf(string name, Sound sound)
+    {
+        float[] samples = SamplesOf(sound);
         float peak = samples.Max(MathF.Abs), loudness = samples.Chunk(sound.Rate / 5).Max(tenth => MathF.Sqrt(tenth.Average(s => s * s)));
         if (peak is < .15f or > .9f)
             yield return $"its peak is {peak:0.00}";

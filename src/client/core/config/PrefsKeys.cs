@@ -70,4 +70,5 @@ public static class PrefsKeys
     public const string ShieldSkinStageRecordNum = nameof(ShieldSkinStageRecordNum);
     public const string ShieldSkinPopRecord = nameof(ShieldSkinPopRecord);
     public const string ShieldSkinRed = nameof(ShieldSkinRed);
+    public const string HasAllIslands = nameof(HasAllIslands);
 }

@@ -90,6 +90,7 @@ public static class AudioNames
     private const string RewardFolder = "Assets/Audio/Reward/";
     public const string RewardDisplayItemShow = RewardFolder + nameof(RewardDisplayItemShow);
     public const string RewardDisplayBoxShake = RewardFolder + nameof(RewardDisplayBoxShake);
+    public const string Jubilee = RewardFolder + nameof(Jubilee);
 
     private const string NextIslandFolder = "Assets/Audio/NextIsland/";
     public const string FLagPole1 = NextIslandFolder + "Flag_1";

@@ -58,11 +58,14 @@ public sealed partial class BetCardMgr
         try
         {
             if (ActivityCenterMgr.Instance.GetEntrance(ActivityName.BetCard) is { } entrance)
-                yield return GameStateUtils.DisableContentUntil(CommonAnimationHelper.Instance.PlayIncreaseAnimat(Math.Min(increaseNum, MostIcons), TicketIcon, entrance, () =>
+            {
+                var flight = CommonAnimationHelper.Instance.PlayIncreaseAnimat(Math.Min(increaseNum, MostIcons), TicketIcon, entrance, () =>
                 {
                     if (entrance.IsAlive())
                         entrance.Get<MainEntranceItem_Normal>()?.PlayReceiveAction();
-                }, null, Vec2.Zero, IconInterval));
+                }, null, Vec2.Zero, IconInterval);
+                yield return GameStateUtils.DisableContentUntil(_betCardData.HasAllTickets ? flight : ContentBlocker.LeaveSpin(flight));
+            }
             isInvited = _betCardData.HasAllTickets && _taskShowGoPanel == null;
         }
         finally

@@ -61,12 +61,12 @@ public sealed partial class PassMgr
     {
         try
         {
-            yield return GameStateUtils.DisableContentUntil(CommonAnimationHelper.Instance.PlayIncreaseAnimat(Math.Min(medals, MostIcons), MedalIcon, entrance, () =>
+            yield return GameStateUtils.DisableContentUntil(ContentBlocker.LeaveSpin(CommonAnimationHelper.Instance.PlayIncreaseAnimat(Math.Min(medals, MostIcons), MedalIcon, entrance, () =>
             {
                 Debug.Log("[PassMgr] IconCallback");
                 if (entrance.IsAlive())
                     entrance.Get<MainEntranceItem_Normal>()?.PlayReceiveAction();
-            }, null, Vec2.Zero, IconInterval));
+            }, null, Vec2.Zero, IconInterval)));
             EventCenter.Invoke(EventNames.AddScoreEvent, new AddScoreParams(ActivityName.Pass, PropertyNames.PassMedal, medals, null));
         }
         finally

@@ -59,13 +59,14 @@ public sealed partial class TournamentMgr
         {
             var entrance = ActivityCenterMgr.Instance.GetEntrance(ActivityName.StarComp);
             var item = entrance?.Get<MainEntranceItem_StarComp>();
-            yield return GameStateUtils.DisableContentUntil(CommonAnimationHelper.Instance.PlayAddScoreFlyAnimat(
-                ActivityName.StarComp, score, entrance, () => item?.PlayReceiveAction(), null, Vec2.Zero, IconInterval, FlyingIcons));
+            bool leavesSpin = !isFirstGain && !TData.StageData.HadReward();
+            yield return Hold(CommonAnimationHelper.Instance.PlayAddScoreFlyAnimat(
+                ActivityName.StarComp, score, entrance, () => item?.PlayReceiveAction(), null, Vec2.Zero, IconInterval, FlyingIcons), leavesSpin);
             EventCenter.Invoke(EventNames.PauseWheelEventReward);
             if (isFirstGain)
                 yield return ShowCompetition();
             else if (!TData.StageData.GetAllReward())
-                yield return GameStateUtils.DisableContentUntil(PlayScoreProgressAnimat(ProgressPath, entrance, Record?.Position ?? ActivityPosition.TopLeft));
+                yield return Hold(PlayScoreProgressAnimat(ProgressPath, entrance, Record?.Position ?? ActivityPosition.TopLeft), leavesSpin);
         }
         finally
         {
@@ -73,6 +74,8 @@ public sealed partial class TournamentMgr
             onEnd();
         }
     }
+
+    private static Routine Hold(IEnumerator show, bool leavesSpin) => GameStateUtils.DisableContentUntil(leavesSpin ? ContentBlocker.LeaveSpin(show) : show);
 
     /// <summary>The first points take the player to the ranking.</summary>
     private static IEnumerator ShowCompetition()

@@ -19,7 +19,24 @@ public sealed partial class IslandMgr
         }
         TopTip.Show(Language.GetText("OpenNextIsland.NewIsland.Coming.Soon"), 2);
         CoroutineProxy.Start(island.ShowFirework());
-        Jubilee.Show(StringUtils.FormatLanguage("OpenNextIsland.All", Global.UserData.MaxIsland));
+        // The last island is complete again after every repair, and at every visit.
+        if (UserPrefs.HasKey(PrefsKeys.HasAllIslands))
+            return;
+        UserPrefs.SetInt(PrefsKeys.HasAllIslands, 1);
+        StartRoutine(CelebrateAllIslands());
+    }
+
+    /// <summary>Meanwhile nothing else wants to be tapped.</summary>
+    private IEnumerator CelebrateAllIslands()
+    {
+        AdBalloonView.HideView();
+        GetBuildButton()?.PlayHideAnimat();
+        yield return Jubilee.Show(StringUtils.FormatLanguage("OpenNextIsland.All", Global.UserData.MaxIsland), lower: 64);
+        var scene = GameSceneController.Instance;
+        if (scene.CurrentSceneType != GameSceneType.Island || !scene.IsInTransitioning())
+            yield break;
+        GetBuildButton()?.PlayAppearAnimat();
+        AdBalloonView.ShowView();
     }
 
     public int GetNextIslandId() => Math.Min(Global.UserData.IslandData.IslandId + 1, Global.UserData.MaxIsland);

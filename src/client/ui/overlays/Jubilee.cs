@@ -6,7 +6,6 @@ namespace Snoutkin.Client;
 public sealed class Jubilee : Component
 {
     private const string PrefabPath = "Assets/Reward/Jubilee";
-    private const string Cheers = "Assets/Audio/Reward/Jubilee";
     private const float ShineSeconds = .4f, StaySeconds = 3, FadeSeconds = .6f;
 
     [Child("Flash")] private Image _flash = null!;
@@ -15,9 +14,10 @@ public sealed class Jubilee : Component
     [Child("Headline/Text")] private Text _text = null!;
 
     /// <param name="headline">What has been won, in large letters; nothing where the screen says it already.</param>
-    public static void Show(string headline = "") => CoroutineProxy.Start(Celebrate(headline));
+    /// <param name="lower">How far below its usual place the headline stands.</param>
+    public static Routine Show(string headline = "", float lower = 0) => CoroutineProxy.Start(Celebrate(headline, lower));
 
-    private static IEnumerator Celebrate(string headline)
+    private static IEnumerator Celebrate(string headline, float lower)
     {
         var request = GameAssetsManager.LoadAsset<Template>(PrefabPath);
         Jubilee? jubilee = null;
@@ -27,7 +27,8 @@ public sealed class Jubilee : Component
             if (request.GetAsset(0) is not Template template || Global.Canvas is not { } canvas)
                 yield break;
             jubilee = template.Create<Jubilee>(canvas.Info.Node);
-            AudioPlayer.Play(Cheers);
+            AudioPlayer.Play(AudioNames.Jubilee);
+            jubilee._headline.LocalPosition -= (0, lower);
             jubilee.Shine(headline);
             yield return Yielders.GetWaitForSeconds(StaySeconds);
             yield return jubilee.Node.GetOrAdd<Group>().FadeTo(0, FadeSeconds);

@@ -64,6 +64,7 @@ public sealed class Build : IFeature
             player.Pay(PropertyType.Money, RepairPrice(player, index, part.Level, form), ERROR.ErrGameMoneyInsufficient);
             part.Status = BuildingStatus.Normal;
         }
+        LastIsland.Celebrate(player);
         return State(player);
     }
 

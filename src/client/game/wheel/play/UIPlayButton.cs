@@ -62,6 +62,9 @@ public sealed partial class UIPlayButton : Component
 
     private static GameState CanSpin => GameStateMgr.Instance.WheelButonEnabled;
 
+    /// <summary>Whether a press there would spin.</summary>
+    internal bool IsAt(Vec2 world) => CanSpin && _pointerHandle is { Node.IsActive: true } handle && handle.IsAlive() && handle.Node.Rect.Contains(handle.Node.WorldToLocal(world));
+
     private bool PlayCheck() => !_isPressed && CanSpin && _onPauseAutoRoll < 1;
 
     private void OnPointerEventHandle(PointEventData data)

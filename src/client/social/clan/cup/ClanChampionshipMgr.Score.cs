@@ -57,8 +57,8 @@ public sealed partial class ClanChampionshipMgr
         {
             var entrance = ActivityCenterMgr.Instance.GetEntrance(ActivityName.ClanChampionship);
             var item = entrance?.Get<MainEntranceItem_ClanChampionship>();
-            yield return GameStateUtils.DisableContentUntil(CommonAnimationHelper.Instance.PlayAddScoreFlyAnimat(
-                ActivityName.ClanChampionship, addScore, entrance, () => item?.PlayReceiveAction(), null, Vec2.Zero, IconInterval, FlyingIcons));
+            yield return GameStateUtils.DisableContentUntil(ContentBlocker.LeaveSpin(CommonAnimationHelper.Instance.PlayAddScoreFlyAnimat(
+                ActivityName.ClanChampionship, addScore, entrance, () => item?.PlayReceiveAction(), null, Vec2.Zero, IconInterval, FlyingIcons)));
         }
         finally
         {
