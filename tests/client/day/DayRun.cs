@@ -181,7 +181,7 @@ public sealed class DayRun : IDisposable
                 next = GameTime.Now + 3;
                 Game.Tap(door);
             }
-            return GameStateMgr.Instance.InputEnabled && HitTest.At(EngineRun.PlaceOf(door))?.ToString().StartsWith("Root/Popup/", StringComparison.Ordinal) == true;
+            return GameStateMgr.Instance.InputEnabled && (PopupMgr.Instance.PopupActive || UIManager.Instance.GetTopWinID() != WinID.None);
         }, seconds: 20, isActing: false);
     }
 

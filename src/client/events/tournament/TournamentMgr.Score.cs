@@ -84,6 +84,9 @@ public sealed partial class TournamentMgr
         yield return Wait.While(static () => UIManager.Instance.IsWinOpened(WinID.UITournamentRankPanel) || UIManager.Instance.IsWinOpened(WinID.UITournamentEntryPanel));
     }
 
+    /// <summary>SPIN works meanwhile, and may have led into a battle.</summary>
+    private static bool HasLeftTheWheel => GameSceneController.Instance.CurrentSceneType != GameSceneType.Wheel;
+
     /// <summary>Beside the entrance the player sees how far the next chest is, and gets those that were reached.</summary>
     private static IEnumerator PlayScoreProgressAnimat(string path, Node? target, ActivityPosition position)
     {
@@ -102,8 +105,9 @@ public sealed partial class TournamentMgr
                 popup.LocalPosition -= (BesideEntrance, 0);
             bool isDone = false;
             popup.Find("TreasureNode")!.GetInChildren<TournamentStageView>()!.SetData(Instance.TData.StageData, true, () => isDone = true);
-            yield return Wait.Until(() => isDone || !popup.IsAlive());
-            yield return Yielders.GetWaitForSeconds(Afterglow);
+            yield return Wait.Until(() => isDone || !popup.IsAlive() || HasLeftTheWheel && !Instance.TData.StageData.HadReward());
+            if (!HasLeftTheWheel)
+                yield return Yielders.GetWaitForSeconds(Afterglow);
         }
         finally
         {
