@@ -53,7 +53,7 @@ public sealed class DialogTests : InterfaceTest
         Tap("Buy");
         Seconds(.5f);
         Open(WinID.UICommonDialogDiamond, new UICommonDialogDiamondParam(30));
-        Assert.Equal("Confirm", TextOf("Confirm"));
+        Assert.Equal("OK", TextOf("Confirm"));
         Assert.Contains("30", TextOf("Message"), StringComparison.Ordinal);
         Seconds(.3f);
         SavePicture("common-dialog-diamond");
