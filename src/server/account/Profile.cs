@@ -23,7 +23,7 @@ public sealed class Profile : IFeature
             throw new Refusal((int)ERROR.ErrUserInfoNotExist);
         JObject data = PlayerCard.ToJson(other);
         IslandRecord island = other.Record<IslandRecord>();
-        data["prosperity"] = island.Stars * 10;
+        data["prosperity"] = island.Prosperity;
         data["friSrc"] = Relation(player, other);
         data["card"] = new JObject
         {

@@ -15,12 +15,13 @@ public sealed class FriendsRecord
     public bool IsSettled { get; set; }
 }
 
-/// <summary>Friendships. The other inhabitants say yes at once.</summary>
+/// <summary>Friendships. The other inhabitants say yes after a moment.</summary>
 public sealed class Friends : IFeature
 {
     private const int PageSize = 50;
     private const int MostFriends = 200;
     private const int FirstFriends = 3, FirstRequests = 2, Suggestions = 8;
+    private static readonly TimeSpan s_answer = TimeSpan.FromSeconds(6);
 
     internal const int LinkedAccount = 1;
 
@@ -137,7 +138,8 @@ public sealed class Friends : IFeature
         if (Bots.IsBot(other.Uid) || record.Requests.Contains(other.Uid))
         {
             Join(player, other);
-            player.World.Notify(player.Uid, Notice("agree", other));
+            // Nobody says yes before the question has arrived.
+            player.World.Later(s_answer, () => player.World.Notify(player.Uid, Notice("agree", other)));
             return [];
         }
         record.Asked.Add(other.Uid);

@@ -49,7 +49,7 @@ public sealed class Rankings : IFeature
     {
         JObject row = PlayerCard.ToJson(player);
         row["rank"] = rank;
-        row["prosperity"] = player.Record<IslandRecord>().Stars * 10;
+        row["prosperity"] = player.Record<IslandRecord>().Prosperity;
         return row;
     }
 }

@@ -5,7 +5,8 @@ namespace Snoutkin.Client;
 // Attacks and raids against players whom the server has lent, and one of theirs.
 public sealed partial class NoviceGuideMgr
 {
-    private const int TargetIslands = 5;
+    private const int TargetIslands = 5, SpareKing = 2;
+    private const long SpareKingMoney = 412_000;
 
     private static JToken? Rival(int index) =>
         JsonUtils.GetArray(JsonUtils.GetJson(GuideConfig.Instance.rolesData, "data"), "roles").ElementAtOrDefault(index);
@@ -121,12 +122,22 @@ public sealed partial class NoviceGuideMgr
             ["data"] = new JObject
             {
                 ["siteuid"] = 0, ["count"] = 0, ["maxSteal"] = 1, ["king"] = true, ["money"] = Player.Money.realValue + money, ["isChanged"] = 1,
-                ["nextTarget"] = JsonUtils.GetJson(JsonUtils.GetJson(GuideConfig.Instance.rolesData, "data"), "nextCashKing")?.DeepClone(),
+                ["nextTarget"] = NextKing(robbed: king?.Name),
                 ["stealInfo"] = new JArray(islands),
                 ["isShare"] = 1,
             },
             ["money"] = Player.Money.realValue + money,
         };
+    }
+
+    /// <summary>Whoever has just been robbed is not the richest any more.</summary>
+    private static JToken? NextKing(string? robbed)
+    {
+        var next = JsonUtils.GetJson(JsonUtils.GetJson(GuideConfig.Instance.rolesData, "data"), "nextCashKing")?.DeepClone();
+        if (JsonUtils.GetString(next, "name") != robbed || Rival(SpareKing)?.DeepClone() is not JObject other)
+            return next;
+        other["money"] = SpareKingMoney;
+        return other;
     }
 
     private static JObject RaidEntry(int rival, bool isKing, string flag, long money)

@@ -41,11 +41,11 @@ public sealed class GuideFinger : Component
         if (_target is not { transform: var aim } || !aim.IsAlive())
             return;
         Node.Position = aim.LocalToWorld(aim.Rect.Center);
-        Node.Rotation = ReachFor(Node.LocalPosition);
+        Node.Rotation = ReachFor(Node.LocalPosition, aim.GetInParents<IslandBuildItem>() != null);
     }
 
-    /// <summary>At the lower edge the hand comes from the side: below there is no room for it.</summary>
-    private static float ReachFor(Vec2 place) => place.Y > LowPlace ? 0 : place.X > 60 ? -FromTheSide : FromTheSide;
+    /// <summary>The hand comes from the side where it would hide a price below, and at the lower edge, where there is no room for it.</summary>
+    private static float ReachFor(Vec2 place, bool hasPrice) => place.Y > LowPlace && !hasPrice ? 0 : place.X > 60 ? -FromTheSide : FromTheSide;
 
     public IEnumerator ShowFingerDragRight(GuideTargetID fingerKey, float showDelay) =>
         ShowStroke(Sideways, 1, GuideEvent.SlideToRight, GameSceneType.Wheel);

@@ -32,11 +32,11 @@ public sealed class AddFriendListItem : Component
         _itemData = item;
         _bgGo.SetActive(index % 2 == 0);
         _playerInfo.SetPlayerData(item.PlayerData, hideIconWhenNotVip: true, nameMaxLen: 8);
+        SetDescription(item);
         SetContent(item);
     }
 
-    private void SetContent(AddFriendItemData item)
-    {
+    private void SetDescription(AddFriendItemData item) =>
         _desc.Content = item.RlType switch
         {
             AddFriendItemData.RelationType.FriendsFriend => Language.GetText(Texts + ".Tips"),
@@ -45,6 +45,9 @@ public sealed class AddFriendListItem : Component
             AddFriendItemData.RelationType.Request => Language.GetText(Texts + ".TipsAddApply"),
             _ => _desc.Content,
         };
+
+    private void SetContent(AddFriendItemData item)
+    {
         bool isRequest = item.RlType == AddFriendItemData.RelationType.Request;
         _btnAccept.Node.SetActive(isRequest);
         _btnIgnore.Node.SetActive(isRequest);

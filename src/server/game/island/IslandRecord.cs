@@ -28,6 +28,9 @@ public sealed class IslandRecord
 
     [JsonIgnore] public long Stars => (Id - 1) * PartCount * MaxLevel + Parts.Sum(part => part.Level) + ExtraStars;
 
+    /// <summary>What stands on later islands counts for more.</summary>
+    [JsonIgnore] public long Prosperity => PartCount * MaxLevel * Id * (Id - 1) / 2 + Parts.Where(static part => part.Stands).Sum(part => part.Level) * Id;
+
     public static List<IslandPart> NewParts() => [.. Enumerable.Range(0, PartCount).Select(_ => new IslandPart())];
 
     /// <summary>The island as web replies carry it.</summary>

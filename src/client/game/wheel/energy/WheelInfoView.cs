@@ -13,6 +13,7 @@ public sealed class WheelInfoView : Component
     private Text _addEnergy = null!, _extraEnergy = null!, _energyInfo = null!;
     private Node _icon = null!;
     private WheelInfoData? _infoData;
+    private float _timePlace;
     private long _curEnergyValue;
     private ModeType _lastModeType;
 
@@ -23,6 +24,7 @@ public sealed class WheelInfoView : Component
         _icon = view.Find("Info/Image")!;
         _energyInfo = view.Find("Energy")!.Get<Text>()!;
         _time = view.Find("Info/Time")!.Get<Text>()!;
+        _timePlace = _time.Node.LocalPosition.X;
     }
 
     protected override void Awake()
@@ -73,8 +75,12 @@ public sealed class WheelInfoView : Component
             ShowTime(_time, _infoData.NextEnergyRecoverTime);
         else
             ShowExtra(_curEnergyValue - _infoData.MaxEnergy);
-        if (Global.IsNoviceGuide())
+        bool isGuiding = Global.IsNoviceGuide();
+        _time.Node.LocalPosition = (isGuiding ? 0 : _timePlace, _time.Node.LocalPosition.Y);
+        if (isGuiding)
             ShowGuide(_time);
+        else
+            _icon.SetActive(true);
     }
 
     private void ShowTime(Text time, long recoverTime)
@@ -110,6 +116,8 @@ public sealed class WheelInfoView : Component
         _extraEnergy.Node.SetActive(false);
         _addEnergy.Node.SetActive(false);
         _icon.SetActive(false);
+        // What is hidden here comes back with the first tick after the guide.
+        _lastModeType = ModeType.None;
     }
 
     /// <summary>Minutes and seconds; there are no hours.</summary>
