@@ -9,6 +9,7 @@ public sealed class PetEntrance : Component
     private const float PetSize = .5f, EggSize = .3f;
 
     [Child("Pet")] private Node _petNode = null!;
+    [Child("Shadow")] private Node _shadow = null!;
     [Child("RedMark")] private Node _redDot = null!;
     private Button _btn = null!;
     private ClipPlayer? _petSpine;
@@ -69,6 +70,7 @@ public sealed class PetEntrance : Component
             RemoveFigure();
         else if ((follower != _curPetId || isForced) && Data.GetPetData(follower) is { } pet)
             ShowPet(pet);
+        _shadow.SetActive(_petSpine != null);
     }
 
     private void RemoveFigure()

@@ -31,6 +31,8 @@ public sealed partial class UIGuide : Component
     [Child("GuideText", Optional = true)] private Text? _guideText = null;
     [Child("MaskButton", Optional = true)] private Button? _maskBtn = null;
 
+    public bool IsSpeaking => _dialog is { Node.IsActive: true };
+
     public static UIGuide? Instance => _instance.IsAlive() ? _instance : null;
 
     protected override void Awake()

@@ -11,7 +11,7 @@ public sealed class Pets : IFeature
     public const int Elephant = 1, Dog = 2, Cat = 3, Bear = 4, Dragon = 5;
     public const int SkillCost = 20;
     private const string Module = "pet";
-    private const int EnergyPerHour = 2, CakeExp = 20, SnackEnergy = 50;
+    private const int EnergyPerHour = 2, CakeExp = 20, SnackEnergy = 50, FirstEnergy = 40;
     private const int EggPrice = 200, EggWait = 3 * 24 * 3600, PaidWay = 2;
     private const int FirstCakes = 5, FirstSnacks = 3;
 
@@ -166,6 +166,9 @@ public sealed class Pets : IFeature
             PayForEgg(player, pet, form.Number("activeWay") == PaidWay);
         }
         Give(player, pet);
+        // Whoever has just come out of an egg is hungry, and the guide shows what to do about it.
+        if (isFirst)
+            record.Pets[pet].Energy = FirstEnergy;
         return new JObject
         {
             ["petInfo"] = ToJson(player, pet), ["follow"] = new JObject { ["petId"] = record.Follower }, ["feedItems"] = Food(player), ["activePetsNew"] = Wait(player),

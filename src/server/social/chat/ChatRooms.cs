@@ -32,6 +32,10 @@ internal sealed class ChatRooms
     /// <summary>So many are asked to talk that hardly ever all of them stay away.</summary>
     private const int Asked = 8;
 
+    /// <summary>After so many seconds without a word the others have talked among themselves.</summary>
+    private const long Silence = 3 * 3600;
+    private const long LeastPause = 60;
+
     private const int WorldTalks = 5, ClanTalks = 3, TicksBetweenClanTalks = 3;
     private static readonly TimeSpan s_betweenTalks = TimeSpan.FromMinutes(3), s_thinking = TimeSpan.FromSeconds(3);
 
@@ -41,8 +45,11 @@ internal sealed class ChatRooms
     private readonly Dictionary<long, Talker> _present = [];
     private readonly Dictionary<string, List<ChatMsg>> _history = [];
     private ITimer? _chatter;
-    private readonly HashSet<string> _begun = [];
+
+    /// <summary>Up to when each room's past has been told, in Unix seconds.</summary>
+    private readonly Dictionary<string, long> _told = [];
     private ulong _lastId;
+    private long _talked;
     private int _ticks;
 
     public ChatRooms(World world, ServerOptions options)
@@ -272,12 +279,16 @@ internal sealed class ChatRooms
         return Make(bot, text, Encoding.UTF8.GetBytes(ext.ToString(Formatting.None)));
     }
 
-    /// <summary>What the others have said before the first player came.</summary>
+    /// <summary>What the others have said while no player was there to hear it.</summary>
     private void Remember(string room, long listener)
     {
         lock (_gate)
-            if (!_begun.Add(room))
+        {
+            long last = Math.Max(_told.GetValueOrDefault(room), HistoryOf(room).LastOrDefault()?.SendTime ?? 0);
+            if (_world.Now - last < Silence)
                 return;
+            _told[room] = _world.Now;
+        }
         var said = new List<ChatMsg>();
         long ago = 0;
         for (int talk = room == World ? WorldTalks : ClanTalks; talk > 0; talk--)
@@ -296,7 +307,12 @@ internal sealed class ChatRooms
         for (int i = 0; i < numbers.Length; i++)
             said[i].ID = numbers[i];
         lock (_gate)
-            HistoryOf(room).InsertRange(0, said);
+        {
+            List<ChatMsg> history = HistoryOf(room);
+            history.AddRange(said);
+            history.Sort(static (one, other) => one.ID.CompareTo(other.ID));
+            history.RemoveRange(0, Math.Max(0, history.Count - History));
+        }
     }
 
     /// <summary>Who says what, line by line, in the listener's language.</summary>
@@ -315,7 +331,13 @@ internal sealed class ChatRooms
         // Where several listen, each has a turn at being understood.
         (string Name, long Listener)[] rooms;
         lock (_gate)
+        {
+            // After a computer has slept, the hours that it missed do not all speak at once.
+            if (_world.Now - _talked is >= 0 and < LeastPause)
+                return;
+            _talked = _world.Now;
             rooms = [.. _present.Values.OrderBy(static _ => Random.Shared.Next()).SelectMany(static talker => talker.Rooms.Keys.Select(room => (room, talker.Uid))).DistinctBy(static room => room.room)];
+        }
         bool isClanTime = ++_ticks % TicksBetweenClanTalks == 0;
         _ = Guard(() =>
         {

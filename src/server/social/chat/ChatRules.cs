@@ -19,15 +19,22 @@ public sealed class ComplaintsRecord
     public List<Complaint> Complaints { get; set; } = [];
 }
 
+public sealed class SpeakersRecord
+{
+    /// <summary>On which the free words were given.</summary>
+    public long Day { get; set; }
+}
+
 /// <summary>What chatting costs, and complaints about others.</summary>
 public sealed class ChatRules : IFeature
 {
-    private const int Kept = 50, LongestText = 500;
+    private const int Kept = 50, LongestText = 500, FreeWords = 5;
 
     public void Register(Registry on)
     {
         // The first island has enough to look at.
         on.Activity(ActivityPlace.Left, static _ => new JObject { ["id"] = "chat", ["open"] = 2 });
+        on.LoginReply(static (player, _) => Refill(player));
         on.LoginData(static (player, data) =>
         {
             var rooms = new JObject { ["world"] = ChatRooms.World };
@@ -52,6 +59,17 @@ public sealed class ChatRules : IFeature
                 complaints.RemoveAt(0);
             return new GameTipOffRsp();
         });
+    }
+
+    /// <summary>Every day brings some words for nothing: who has to pay for each hello stays silent.</summary>
+    private static void Refill(Player player)
+    {
+        SpeakersRecord record = player.Record<SpeakersRecord>();
+        long today = player.World.Now / 86400;
+        if (record.Day == today)
+            return;
+        record.Day = today;
+        player.SetAmount(PropertyType.Trumpet, Math.Max(FreeWords, player.Amount(PropertyType.Trumpet)));
     }
 
     private static string Cut(string text) => text.Length > LongestText ? text[..LongestText] : text;

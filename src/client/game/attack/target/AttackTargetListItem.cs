@@ -20,6 +20,7 @@ public sealed class AttackTargetListItem : Component
     [Child("Panel/Empty")] private Node _emptyIcon = null!;
     [Child("Panel/BtnRandom")] private Button _btnRandom = null!;
     [Child("Panel/BtnAttack")] private Button _btnAttack = null!;
+    [Child("Panel/BtnAttack/Text")] private Text _attackText = null!;
     [Child("Panel/BtnWanted")] private Button _wantedBtn = null!;
     private AttackTargetData? _targetData;
     private Action<AttackTargetData>? _callback;
@@ -45,6 +46,8 @@ public sealed class AttackTargetListItem : Component
         _nameItem.SetData(targetData.PlayerData, hideIconWhenNotVip: true, nameMaxLen: 6);
         SetDescription(targetData);
         ButtonOf(targetData).Node.SetActive(true);
+        // There is nothing to pay back to somebody who has done no harm.
+        _attackText.Content = Language.GetText(targetData.StealCount + targetData.AttackCount > 0 ? "Attack.Row.Attack" : "Attack.Row.Random");
         _emptyIcon.SetActive(targetData.EmptyFlag);
         SetShieldSkin(targetData);
         SetClan(targetData);
