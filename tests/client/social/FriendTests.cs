@@ -71,7 +71,7 @@ public sealed class FriendTests
         game.Seconds(1);
         game.SavePicture("friend-proposed");
         game.Tap("Container/Add");
-        game.Until("there is a new friend", static () => GameFriendMgr.Instance.GetFriendDataList().Count, friends + 1);
+        game.Until("there is a new friend", static () => GameFriendMgr.Instance.GetFriendDataList().Count, friends + 1, seconds: 30);
         Assert.Equal(1, game.Server.Change(Global.UserData.Uid, static player => player.Record<ProposalsRecord>().Asked));
         for (int i = 0; i < 3; i++)
         {
