@@ -248,7 +248,7 @@ public sealed class CardAlbumTests
         game.SavePicture("cards-season-rank");
         game.Tap("SeasonCardRankPanel/Panel/CloseButton");
         game.Seconds(1);
-        game.Tap(game.Get("UISeasonCardPanel/Panel/Content/List/Sets/Left/Back"));
+        game.Tap(game.Get("UISeasonCardPanel/Panel/Content/List/Sets/Group/Back"));
         game.Until("the set is open", static () => UIManager.Instance.IsWinShowing(WinID.SeasonCardGroupPanel));
         game.Seconds(2);
         game.SavePicture("cards-season-set");
@@ -258,7 +258,7 @@ public sealed class CardAlbumTests
         game.SavePicture("cards-season-collectors");
         game.Tap("SeasonCardLeaderboard/Panel/CloseButton");
         game.Seconds(1);
-        game.Tap(game.Get("UISeasonCardPanel/Panel/Content/List/Sets/Left/Back"));
+        game.Tap(game.Get("UISeasonCardPanel/Panel/Content/List/Sets/Group/Back"));
         game.Until("the set is open", static () => UIManager.Instance.IsWinShowing(WinID.SeasonCardGroupPanel));
         game.Seconds(1);
         game.Tap("SeasonCardGroupPanel/Panel/Content/Get");

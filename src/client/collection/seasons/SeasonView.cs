@@ -5,17 +5,20 @@ namespace Snoutkin.Client;
 /// <summary>The running season's sets, in a frame of their own.</summary>
 public sealed class SeasonView : Component
 {
+    private const float TileWidth = 184, TileScale = .96f;
+
     [Child("Title")] private Text _titleText = null!;
     [Child("Time/Text")] private Text _countDownText = null!;
     [Child("Help")] private Button _helpBtn = null!;
     [Child("Rank")] private Button _rankBtn = null!;
-    private List<GuardCardGroupItem> _items = [];
+    [Child("Sets")] private Node _sets = null!;
+    [Child("Tile")] private Template _tile = null!;
+    private readonly List<GuardCardGroupItem> _items = [];
     private ActivityData? _actData;
     private Routine? _countDown;
 
     protected override void Awake()
     {
-        _items = Node.GetAllInChildren<GuardCardGroupItem>();
         _helpBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.SeasonCardStartPopup));
         _rankBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.SeasonCardRankPanel));
     }
@@ -28,11 +31,11 @@ public sealed class SeasonView : Component
         _countDown?.Stop();
         _countDown = this.CountDown(_countDownText, TimeLeft, null, "", Short);
         var groups = list.OrderByDescending(static group => group.IsAnyCardDiamond()).ToList();
-        for (int i = 0; i < _items.Count; i++)
-        {
-            _items[i].Node.SetActive(i < groups.Count);
-            _items[i].SetData(groups.ElementAtOrDefault(i));
-        }
+        _items.Fit(_tile, _sets, groups, static (tile, group) => tile.SetData(group));
+        for (int i = 0; i < groups.Count; i++)
+            _items[i].Node.LocalPosition = ((i - (groups.Count - 1) / 2f) * TileWidth, 0);
+        // More than three move together.
+        _sets.Scale = TileScale * Math.Min(1, 3f / Math.Max(1, groups.Count));
     }
 
     internal static long TimeLeft() => ActivityCenterMgr.Instance.GetActivityData(ActivityName.SeasonCard)?.LeftSecond ?? 0;

@@ -66,20 +66,19 @@ public sealed class UISeasonCardPanel : UIWin
 /// <summary>The sets of a season that is over.</summary>
 public sealed class SeasonCardGroupListItem : Component
 {
-    private const float TitleHeight = 66, RowHeight = 196;
+    private const float TitleHeight = 66, RowHeight = 196, TileWidth = 189;
 
     [Child("Bar/Text")] private Text _titleText = null!;
-    private List<GuardCardGroupItem>? _tiles;
+    [Child("Sets")] private Node _sets = null!;
+    [Child("Tile")] private Template _tile = null!;
+    private readonly List<GuardCardGroupItem> _tiles = [];
 
     public void SetData(List<GuardCardGroupData> list)
     {
-        _tiles ??= Node.GetAllInChildren<GuardCardGroupItem>();
         _titleText.Content = SeasonCardMgr.Instance.TitleOf(SeasonCardMgr.Instance.GetSidByGroupId(list[0].GroupId));
-        for (int i = 0; i < _tiles.Count; i++)
-        {
-            _tiles[i].Node.SetActive(i < list.Count);
-            _tiles[i].SetData(list.ElementAtOrDefault(i));
-        }
+        _tiles.Fit(_tile, _sets, list, static (tile, group) => tile.SetData(group));
+        for (int i = 0; i < list.Count; i++)
+            _tiles[i].Node.LocalPosition = ((i % GuardCardGroupListItem.Slots - 1) * TileWidth, -i / GuardCardGroupListItem.Slots * RowHeight);
         int rows = (list.Count + GuardCardGroupListItem.Slots - 1) / GuardCardGroupListItem.Slots;
         Node.SizeDelta = (Node.SizeDelta.X, TitleHeight + rows * RowHeight);
     }
