@@ -150,6 +150,7 @@ public partial class RewardPreviewItem
         card.isReward = true;
         card.SetData(new FunctionCardData(item.PropertyName, FunctionCardMgr.Instance.CardIconDict[item.PropertyName], (int)item.Num, 1), false);
         card.SetIsEnable(false);
+        card.HideSmallWords(icon.Scale.X);
     }
 
     private IEnumerator AddHelpButton(int draw)

@@ -15,6 +15,7 @@ public sealed partial class FunctionCardItem : Component
     [Child("Card/NumBg")] private Image _numTxtImg = null!;
     [Child("Card")] private Group _canvasGroup = null!;
     [Child("Skeleton")] private ClipPlayer _skeleton = null!;
+    private const float SmallestWords = 15;
     private static readonly Color InUse = Color.Parse("A3560C");
 
     private ObjectCache? _objectCache;
@@ -46,6 +47,14 @@ public sealed partial class FunctionCardItem : Component
             SetUse();
         _icon.Sprite = _objectCache?.GetSprite(data.num == 0 && !isReward ? data.iconName + "_Lock" : data.iconName);
         _icon.SetNativeSize();
+    }
+
+    /// <summary>On a small card nobody could read them: its picture says enough, and one card needs no number.</summary>
+    public void HideSmallWords(float scale)
+    {
+        bool isReadable = _nameText.FontSize * scale >= SmallestWords;
+        _nameText.Node.SetActive(isReadable);
+        _numTxtImg.Node.SetActive(isReadable || _data?.num > 1);
     }
 
     private bool IsLockShow() => !isReward && !(_isUse && _data!.LeftTime > 0) && _data!.num < 1;
