@@ -38,7 +38,7 @@ public sealed class PictureServer : IDisposable
             {
                 return;
             }
-            string path = call.Request.Url!.AbsolutePath[Folder.Length..];
+            string path = call.Request.Url!.AbsolutePath[(1 + Folder.Length)..];
             Asked.Enqueue(path);
             if (Texts.TryGetValue(path, out var text))
                 await call.Response.OutputStream.WriteAsync(Encoding.UTF8.GetBytes(text));
