@@ -1,3 +1,4 @@
+using System.Globalization;
 using Snoutkin.Engine;
 using Snoutkin.Protocol;
 using Snoutkin.Server;
@@ -21,6 +22,10 @@ public sealed class BadLine(GameRun game, Action play, Action<string>? tell = nu
     private double _lastFree = GameTime.Now, _nextStep;
     private bool _isInGame = true;
     private string _seen = "";
+
+    /// <summary>One for each evening: many when the test is started by hand with EVENINGS=20.</summary>
+    public static IEnumerable<int> Seeds =>
+        Enumerable.Range(1, int.TryParse(Environment.GetEnvironmentVariable("EVENINGS"), NumberStyles.None, CultureInfo.InvariantCulture, out int count) ? count : 1);
 
     /// <summary>Commands of the game and forms; heartbeats and the way into the game have tests of their own.</summary>
     public void Spoil(int seed) => game.Faults.AtRandom(.2, seed,

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Snoutkin.Engine;
 using Snoutkin.Server;
 using Tarnwick.Com.Orbelle.Proto;
@@ -10,18 +9,12 @@ public sealed class BuildersOnABadLineTests
 {
     private const string Party = "SnoutkinPartyLotteryPanel/";
 
-    /// <summary>Many when it is started by hand with EVENINGS=20.</summary>
-    public static TheoryData<int> Seeds
-    {
-        get
-        {
-            _ = int.TryParse(Environment.GetEnvironmentVariable("EVENINGS"), NumberStyles.None, CultureInfo.InvariantCulture, out int count);
-            return [.. Enumerable.Range(1, Math.Max(1, count))];
-        }
-    }
+    public static TheoryData<int> Seeds => [.. BadLine.Seeds];
 
-    /// <param name="look">Opens what asks the server again.</param>
-    private static void PlayThrough(GameRun game, int seed, Action<GameRun, BadLine, Random> step, Func<Player, (string, long, long)[]> compare, float seconds = 45, Action? look = null)
+    /// <param name="compare">What the event itself counts: a name, the server's number, the client's.</param>
+    /// <param name="place">For events that learn how things stand when their window opens.</param>
+    private static void PlayThrough(GameRun game, int seed, Action<GameRun, BadLine, Random> step, Func<Player, (string, long, long)[]> compare, float seconds = 45,
+        (JumpType Way, WinID Window)? place = null)
     {
         var dice = new Random(seed);
         BadLine line = null!;
@@ -31,8 +24,9 @@ public sealed class BuildersOnABadLineTests
         line.Leave(() => game.Restart());
         line.PlayOn(seconds);
         line.Rest();
-        look?.Invoke();
-        line.Agree(compare);
+        if (place != null)
+            Open(place.Value.Way);
+        line.Agree(compare, () => place == null || UIManager.Instance.IsWinOpened(place.Value.Window));
     }
 
     private static GameRun Start(string id, Action<Player, int> equip, long coins = 80_000_000) => GameRun.LoggedIn(coins: coins, equip: player =>
@@ -121,7 +115,7 @@ public sealed class BuildersOnABadLineTests
             Assert.True(party.Progress > 20, "hardly anything was drawn");
             SnoutkinPartyData data = SnoutkinPartyMgr.Instance.snoutkinPartyData!;
             return [("draws", party.Progress, data.Progress), ("luck", party.Luck, data.Luck)];
-        });
+        }, place: (JumpType.SnoutkinParty, WinID.SnoutkinPartyLotteryPanel));
     }
 
     [Theory]
@@ -156,7 +150,7 @@ public sealed class BuildersOnABadLineTests
             SnoutAdventureRecord voyage = player.Record<SnoutAdventureRecord>();
             Assert.True(voyage.Pos > 0, "the boat has not left");
             return [("stop", voyage.Pos, SnoutAdventureMgr.Instance.AdventureData!.CurPos)];
-        }, seconds: 60, look: static () => Open(JumpType.SnoutAdventure));
+        }, seconds: 60, place: (JumpType.SnoutAdventure, WinID.UISnoutAdventureMainPanel));
     }
 
     [Theory]

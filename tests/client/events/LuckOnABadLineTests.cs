@@ -1,4 +1,3 @@
-using System.Globalization;
 using Snoutkin.Engine;
 using Snoutkin.Protocol;
 using Snoutkin.Server;
@@ -19,12 +18,12 @@ public sealed class LuckOnABadLineTests(ITestOutputHelper output)
     /// <param name="Play">Takes one step.</param>
     /// <param name="Windows">The innermost first.</param>
     /// <param name="Compare">What the event itself counts: a name, the server's number, the client's.</param>
-    private sealed record Luck(string Id, Action<Player> Equip, Action<GameRun> Play, WinID[] Windows, Func<Player, (string, long, long)[]> Compare);
+    private sealed record Luck(string Id, Action<Player> Equip, Action<GameRun, BadLine> Play, WinID[] Windows, Func<Player, (string, long, long)[]> Compare);
 
     private static readonly Luck[] s_events =
     [
-        new(ActivityName.TreasureDraw, static player => player.SetAmount(PropertyType.TreasureDrawBell, 60), static game =>
-            Tap(game, "UITreasureDrawEntryOption/Inner/Button", "UITreasureDrawEntryOption/Center/Button", "UITreasureDrawEntryOption/Later",
+        new(ActivityName.TreasureDraw, static player => player.SetAmount(PropertyType.TreasureDrawBell, 60), static (_, line) =>
+            line.Tap("UITreasureDrawEntryOption/Inner/Button", "UITreasureDrawEntryOption/Center/Button", "UITreasureDrawEntryOption/Later",
                 "UITreasureDraw/Explore/Center/Button", "UITreasureDraw/Explore/Inner/Button", "UITreasureDraw/Explore/Outer/Button"),
             [WinID.UITreasureDrawEntryOption, WinID.UITreasureDraw],
             static player => [("bells", player.Amount(PropertyType.TreasureDrawBell), TreasureDrawMgr.Instance.LoadedData?.CurrencyCount ?? -1)]),
@@ -32,7 +31,7 @@ public sealed class LuckOnABadLineTests(ITestOutputHelper output)
         {
             TreasureHuntRecord hunt = player.Record<TreasureHuntRecord>();
             (hunt.Run, hunt.IsGuided, hunt.Card) = (Events.Running(player, ActivityName.TreasureHunt)!.Run, true, 108);
-        }, static game => Tap(game, "UITreasureHuntMainView/Play"), [WinID.UITreasureHuntMainView], static player =>
+        }, static (_, line) => line.Tap("UITreasureHuntMainView/Play"), [WinID.UITreasureHuntMainView], static player =>
         [
             ("points", player.Record<TreasureHuntRecord>().Score, TreasureHuntMgr.Instance.Data.Score),
             ("chests", player.Record<TreasureHuntRecord>().Stages, TreasureHuntMgr.Instance.Data.Pos - 1),
@@ -47,32 +46,21 @@ public sealed class LuckOnABadLineTests(ITestOutputHelper output)
         }, Fight, [WinID.DungeonResultPopup, WinID.DungeonRewardPopup, WinID.DungeonPanel], static _ => []),
     ];
 
-    private static bool Tap(GameRun game, params ReadOnlySpan<string> buttons)
-    {
-        foreach (string button in buttons)
-            if (game.Find(button) is { } node)
-            {
-                game.Tap(EngineRun.PlaceOf(node));
-                return true;
-            }
-        return false;
-    }
-
-    private static void Throw(GameRun game)
+    private static void Throw(GameRun game, BadLine line)
     {
         if (game.Find("LuckyPoolGameView/Wheel") == null)
-            Tap(game, "LuckyPoolPopup/Panel/Content/Enter");
+            line.Tap("LuckyPoolPopup/Panel/Content/Enter");
         else if (LuckyPoolMgr.Instance.Data.Boxs.FindIndex(static box => box.Uid == 0) is >= 0 and var closed)
-            Tap(game, $"LuckyPoolGameView/Wheel/Ball{closed + 1}");
+            line.Tap($"LuckyPoolGameView/Wheel/Ball{closed + 1}");
         else
             game.Key(Key.Escape);
     }
 
-    private static void Fight(GameRun game)
+    private static void Fight(GameRun game, BadLine line)
     {
-        if (game.Find("DungeonFirePanel/Cannon/Touch") is not { } cannon || Tap(game, "DungeonResultPopup/Claim"))
+        if (game.Find("DungeonFirePanel/Cannon/Touch") is not { } cannon || line.Tap("DungeonResultPopup/Claim"))
         {
-            Tap(game, "DungeonResultPopup/Claim", "DungeonRewardPopup/All", "DungeonRewardPopup/CloseButton", "Home/Rewards/RedMark", "Home/Main");
+            line.Tap("DungeonResultPopup/Claim", "DungeonRewardPopup/All", "DungeonRewardPopup/CloseButton", "Home/Rewards/RedMark", "Home/Main");
             return;
         }
         game.Press(EngineRun.PlaceOf(cannon));
@@ -80,15 +68,13 @@ public sealed class LuckOnABadLineTests(ITestOutputHelper output)
         game.Release(EngineRun.PlaceOf(cannon));
     }
 
-    /// <summary>Many when it is started by hand with EVENINGS=20.</summary>
     public static TheoryData<string, int> Evenings
     {
         get
         {
             var evenings = new TheoryData<string, int>();
-            _ = int.TryParse(Environment.GetEnvironmentVariable("EVENINGS"), NumberStyles.None, CultureInfo.InvariantCulture, out int count);
             foreach (Luck luck in s_events)
-                for (int seed = 1; seed <= Math.Max(1, count); seed++)
+                foreach (int seed in BadLine.Seeds)
                     evenings.Add(luck.Id, seed);
             return evenings;
         }
@@ -137,7 +123,7 @@ public sealed class LuckOnABadLineTests(ITestOutputHelper output)
     private static void PlayOrOpen(GameRun game, Luck luck, BadLine line)
     {
         if (Array.Exists(luck.Windows, UIManager.Instance.IsWinOpened))
-            luck.Play(game);
+            luck.Play(game, line);
         else if (ActivityCenterMgr.Instance.GetActivityData(luck.Id) is { IsActive: true })
         {
             line.Pause(3);
