@@ -115,7 +115,7 @@ public sealed class BadLine(GameRun game, Action play, Action<string>? tell = nu
         }
         catch (RunException)
         {
-            Assert.Fail("After the evening: " + differences);
+            Assert.Fail($"After the evening: {differences} (on the screen, {game.SavePicture("bad-line")}: {string.Join(", ", game.VisibleTexts().Take(20))})");
         }
     }
 

@@ -225,7 +225,10 @@ public sealed class GameRun : EngineRun
         foreach (string box in (ReadOnlySpan<string>)["LuckyBoxRewardPanel", "UIGuardCardBoxAnimation"])
             if (Sees(box))
             {
-                if (Sees(box + "/ClickTips"))
+                // A window that was long on its way can have opened over it.
+                if (Sees(box + "/ClickTips") && !IsInReach(Get(box + "/CloseArea"), out _))
+                    Key(Engine.Key.Escape);
+                else if (Sees(box + "/ClickTips"))
                     Tap(box + "/CloseArea");
                 return true;
             }

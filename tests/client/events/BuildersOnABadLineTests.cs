@@ -24,9 +24,15 @@ public sealed class BuildersOnABadLineTests
         line.Leave(() => game.Restart());
         line.PlayOn(seconds);
         line.Rest();
-        if (place != null)
-            Open(place.Value.Way);
-        line.Agree(compare, () => place == null || UIManager.Instance.IsWinOpened(place.Value.Window));
+        line.Agree(compare, () => place == null || IsOpen(place.Value.Way, place.Value.Window));
+    }
+
+    /// <summary>Taps again when clouds were still parting at the first.</summary>
+    private static bool IsOpen(JumpType way, WinID window)
+    {
+        if (GameRun.CanTap && !UIManager.Instance.IsWinOpened(window))
+            Open(way);
+        return UIManager.Instance.IsWinShowing(window);
     }
 
     private static GameRun Start(string id, Action<Player, int> equip, long coins = 80_000_000) => GameRun.LoggedIn(coins: coins, equip: player =>

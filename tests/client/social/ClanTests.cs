@@ -1,3 +1,4 @@
+using Newtonsoft.Json.Linq;
 using Snoutkin.Engine;
 using Snoutkin.Server;
 using Tarnwick.Com.Orbelle.Proto;
@@ -256,6 +257,41 @@ public sealed class ClanTests
         game.Tap("ClanDonatePopup/Panel/Content/Info");
         game.Seconds(2);
         game.SavePicture("clan-gifts");
+    }
+
+    /// <summary>Each place that shows pieces hears from the server how many are left.</summary>
+    [Fact]
+    public void APieceGivenToAMemberIsCountedEverywhere()
+    {
+        using var game = Open("Sunny Sailors", equip: static player =>
+        {
+            player.Record<IslandRecord>().Id = 5;
+            player.SetAmount(PropertyType.MiningBaby2, 3);
+        });
+        Enter(game, "1");
+        Ready(game);
+        game.Server.Change(Player.Uid, static player =>
+        {
+            World world = player.World;
+            Clan clan = Clan.Of(player)!;
+            Player member = Bots.Active(world, clan.Record.Members.Keys)[0];
+            var wish = new ClanRequest { Id = 7, Module = ModuleType.Mining, Property = PropertyType.MiningBaby2, Created = world.Now, Until = world.Now + 600, Need = 3 };
+            member.Record<ClanHelpRecord>().Requests.Add(wish);
+            world.Say(member.Uid, clan.Room, "", new JObject
+            {
+                ["ExtraChatType"] = 1, ["msgId"] = wish.Id, ["expire"] = wish.Until, ["propertyName"] = "minePiece2", ["num"] = 1,
+                ["recv"] = 0, ["need"] = wish.Need, ["moduleType"] = (int)wish.Module,
+            });
+        });
+        static (long, int?) Left() => (Player.GetUserPropertyData("minePiece2").Value, ClanDonateMgr.Instance.GetDonateInfo((int)ModuleType.Mining)?.GetPropertyNum("minePiece", 2));
+        game.Until("a member asks", () => game.Sees("Give") && Left() == (3, 3));
+        game.Seconds(1);
+        game.Tap("Give");
+        game.Until("one piece has left", Left, (2, 2));
+        game.Seconds(1);
+        game.SavePicture("clan-chat-piece");
+        Assert.Equal(2, Server(game, static player => player.Amount(PropertyType.MiningBaby2)));
+        game.CheckLog();
     }
 
     [Fact]

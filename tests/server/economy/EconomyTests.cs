@@ -45,13 +45,15 @@ public sealed class EconomyTests
     [Fact]
     public async Task TheGameLastsForWeeks()
     {
+        string seeds = Environment.GetEnvironmentVariable("SEEDS") ?? "7";
         if (Environment.GetEnvironmentVariable("STYLES") is { } styles)
         {
-            await PlayByHand(styles, Environment.GetEnvironmentVariable("SEEDS") ?? "7");
+            await PlayByHand(styles, seeds);
             return;
         }
-        foreach (LongGame game in await Task.WhenAll(Play("regular"), Play("once")))
-            Check(game);
+        foreach (int seed in seeds.Split(',').Select(int.Parse))
+            foreach (LongGame game in await Task.WhenAll(Play("regular", seed), Play("once", seed)))
+                Check(game);
     }
 
     /// <summary>Wide enough for the dice: a dozen seeds stay well inside, so a game that leaves these limits has really changed.</summary>
