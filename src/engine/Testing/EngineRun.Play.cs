@@ -14,13 +14,6 @@ public partial class EngineRun
         Tap(place);
     }
 
-    /// <summary>Whether a tap on its middle goes to it, and not to something that lies over it.</summary>
-    public static bool IsInReach(Node node, out Node? hit)
-    {
-        hit = HitTest.At(PlaceOf(node));
-        return IsPartOf(hit, node) || IsPartOf(node, hit);
-    }
-
     public void Tap(Vec2 place)
     {
         Press(place);
