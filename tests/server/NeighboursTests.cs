@@ -123,6 +123,23 @@ public sealed class NeighboursTests : IAsyncLifetime
         Assert.DoesNotContain(said, static line => line.Contains('|') || line.StartsWith('('));
     });
 
+    [Theory]
+    [InlineData("de_de", "Danke für die Energie!", "Jederzeit!")]
+    [InlineData("th_th", "ขอบคุณนะ", "ได้เสมอ!")]
+    [InlineData("zh_cn", "真是谢谢你", "随时都行！")]
+    [InlineData("ro_ro", "Mulțumesc!", "Oricând!")]
+    public void TheOthersSpeakThePlayersLanguage(string language, string thanks, string answer) => Do(player =>
+    {
+        player.Record<AccountRecord>().Language = language;
+        Assert.Contains(answer, Enumerable.Range(0, 3).Select(_ => ChatWords.Answer(player, thanks)));
+        ChatTalks own = ChatTalks.For(player), english = ChatTalks.In("");
+        Assert.NotSame(english, own);
+        Assert.Equal((5, english.Notices.Length), (own.Parts.Length, own.Notices.Length));
+        string[] talk = ChatWords.Talk(isClan: false, Bots.Random(player.World), player, hour: 20);
+        Assert.Contains(own.World, line => line[^1] == talk[^1]);
+        Assert.DoesNotContain('{', string.Concat(own.World.Concat(own.Clan).SelectMany(static lines => lines).Select(line => ChatWords.Fill(line, Bots.Random(player.World), player))));
+    });
+
     [Fact]
     public void NamesAreWholeAndFitTheFaces() => Do(static player =>
     {

@@ -29,6 +29,31 @@ public sealed class FormattingTests : ClientTest
         [StringUtils.FormatBigNumberCN(123456), StringUtils.FormatBigNumberCN(100000000), StringUtils.FormatBigNumberTW(123456)]);
 
     [Theory]
+    [InlineData("English", 1, "1 day left", "1,234,567", "1.2M", "2026-03-14")]
+    [InlineData("German", 2, "noch 2 Tage", "1.234.567", "1,2M", "14.03.2026")]
+    [InlineData("French", 0, "0 jour restant", "1\u00a0234\u00a0567", "1,2M", "14/03/2026")]
+    [InlineData("Romanian", 1, "încă 1 zi", "1.234.567", "1,2M", "14.03.2026")]
+    [InlineData("Romanian", 119, "încă 119 zile", "1.234.567", "1,2M", "14.03.2026")]
+    [InlineData("Romanian", 20, "încă 20 de zile", "1.234.567", "1,2M", "14.03.2026")]
+    [InlineData("Thai", 1, "เหลือ 1 วัน", "1,234,567", "1.2M", "14/03/2026")]
+    public void WritesAsTheLanguageDoes(string language, int days, string left, string number, string shortened, string date)
+    {
+        try
+        {
+            Language.CurrentLanguage = language;
+            Language.Initialize();
+            Assert.Equal([left, number, shortened, date], [
+                StringUtils.FormatLanguage("Common.LeftTimeStr.Days", days), StringUtils.FormatNumberWithSplit(1_234_567), StringUtils.FormatBigNumber(1_234_567, 1),
+                Utils.FormatDateTime(Noon.ToUnixTimeSeconds(), "yyyy-MM-dd"),
+            ]);
+        }
+        finally
+        {
+            DevicePrefs.DeleteKey(PrefsKeys.Language);
+        }
+    }
+
+    [Theory]
     [InlineData(0, "00:00:00", "0d 00h", "0d 00h:00m:00s")]
     [InlineData(35999, "09:59:59", "0d 09h", "0d 09h:59m:59s")]
     [InlineData(90061, "25:01:01", "1d 01h", "1d 01h:01m:01s")]
