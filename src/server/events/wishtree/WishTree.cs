@@ -43,7 +43,7 @@ public sealed class WishTree : IFeature
     public void Register(Registry on)
     {
         on.Activity(ActivityPlace.Activity, static player => LastingEvents.Entry(player, Id, Calendar.WishIsland, days: 5)
-            .WithPrizes(() => Coins.Scale(player, OwnStages(player).TakeLast(3).SelectMany(static stage => stage.Rewards))));
+            .WithPrizes(() => Coins.Scale(player, OwnStages(player).TakeLast(3).SelectMany(static stage => stage.Rewards).TakeLast(3))));
         on.Command<WishTreeInfoReq, WishTreeInfoRsp>(CMD.GameWishTreeInfoReq, static (player, _) => Info(player));
         on.Command<WishTreeDrawReq, WishTreeDrawRsp>(CMD.GameWishTreeDrawReq, Wish);
         on.Command<WishTreePersonRewardReq, WishTreePersonRewardRsp>(CMD.GameWishTreePersonRewardReq, PayOwn);
