@@ -290,7 +290,8 @@ internal sealed class ChatRooms
             _told[room] = _world.Now;
         }
         var said = new List<ChatMsg>();
-        long ago = 0;
+        // The end of an old talk is no news to run across the top.
+        long ago = 60;
         for (int talk = room == World ? WorldTalks : ClanTalks; talk > 0; talk--)
         {
             foreach ((long speaker, string line) in Talk(room, listener).Reverse())
