@@ -223,6 +223,8 @@ public sealed class DayRun : IDisposable
             return ("the guide's hand", EngineRun.PlaceOf(hand));
         if (Game.Find("UIGuide/Dialog") != null)
             return ("the guide's words", (320, 700));
+        if (Game.Find("UIPetHatchView/Touch") is { } egg)
+            return ("the egg", EngineRun.PlaceOf(egg));
         if (RewardMgr.Instance.IsDisplayingReward && Array.Find(s_rewards, part => Game.Sees(part)) is { } reward)
             return (reward, EngineRun.PlaceOf(Game.Get(reward)));
         if (UIManager.Instance.GetWinInstance(WinID.StealView) is StealView && Game.Find("Slot1/Button") is { } slot && IsReachable(slot))
