@@ -17,11 +17,8 @@ internal static class HourPlay
 
     public static int Run()
     {
-        using var game = GameRun.LoggedIn(energy: 5000, coins: 500_000_000, equip: static player =>
-        {
-            Samples.Equip(player);
-            player.Record<ModulesRecord>().Open.Add("bet");
-        });
+        GameRun.IsAsInstalled = true;
+        using var game = GameRun.LoggedIn(energy: 5000, coins: 500_000_000, equip: static player => player.Record<ModulesRecord>().Open.Add("bet"));
         var meter = new FrameMeter(game);
         game.StepScene = meter.Step;
         BackgroundWork.RunsAtOnce = false;
@@ -29,6 +26,9 @@ internal static class HourPlay
         PlayRoads(game, meter);
 
         meter.IsPaced = false;
+        game.Server.Change(Global.UserData.Uid, Samples.Equip);
+        game.Restart();
+        game.LogIn();
         var slowest = new Dictionary<WinID, double>();
         long first = PlayHalfHour(game, meter, slowest), second = PlayHalfHour(game, meter, slowest);
         Print(Windows, slowest.Values.Max());
@@ -82,8 +82,9 @@ internal static class HourPlay
         {
             game.Frame();
             BattleRun.PlayAlong(game);
-            if (i % 45 == 0 && game.Sees("Confirm") && GameRun.CanTap)
-                game.Tap("Confirm");
+            // It slides in from below the picture.
+            if (i % 45 == 0 && GameRun.CanTap && game.Find("Confirm") is { } confirm && EngineRun.PlaceOf(confirm).Y > 0)
+                game.Tap(EngineRun.PlaceOf(confirm));
         }
     }
 
@@ -98,6 +99,8 @@ internal static class HourPlay
         for (int i = 0; i < 20 && !BattleRun.IsAtTheWheel; i++)
         {
             UIManager.Instance.CloseAllWinNotBottom();
+            if (game.Find("UIGuide/Finger/Hand") is { } hand)
+                game.Tap(EngineRun.PlaceOf(hand));
             game.Seconds(1);
         }
     }
@@ -138,8 +141,9 @@ internal static class HourPlay
                 game.Seconds(5);
             }
         }
-        long memory = Process.GetCurrentProcess().WorkingSet64;
-        Console.WriteLine($"after half an hour: {memory / 1048576} MB, of which {GC.GetTotalMemory(false) / 1048576} MB are the game's objects");
+        game.Lines.Clear();
+        long memory = Process.GetCurrentProcess().WorkingSet64, heap = GC.GetGCMemoryInfo(GCKind.Any).TotalCommittedBytes;
+        Console.WriteLine($"after half an hour: {memory / 1048576} MB, of which the collector keeps {heap / 1048576} MB for {GC.GetTotalMemory(true) / 1048576} MB of living objects");
         return memory;
     }
 

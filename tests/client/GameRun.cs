@@ -21,13 +21,19 @@ public sealed class GameRun : EngineRun
     private bool _closesOffers;
     private Action<Player>? _equip = static _ => { };
 
+    /// <summary>Bundles come and go as for players. Otherwise all stay open, which is quicker and takes their memory.</summary>
+    public static bool IsAsInstalled { get; set; }
+
     /// <param name="neighbours">Let other players attack and raid by themselves.</param>
     /// <param name="tutorial">Lead the newcomer through the novice guide.</param>
     /// <param name="country">Where the player lives.</param>
     /// <param name="now">When it begins; without it on a day in March on which nothing is special.</param>
     public GameRun(bool neighbours = false, bool tutorial = false, string country = "US", DateTimeOffset? now = null) : base(now ?? Noon)
     {
-        BuiltContent.UseFonts();
+        if (IsAsInstalled)
+            ContentBuilder.Build(Folders.Content, Folders.Output);
+        else
+            BuiltContent.UseFonts();
         _window = Window.Hidden(640, 1140);
         Server = GameServer.Start(new ServerOptions
         {

@@ -18,6 +18,7 @@ public sealed unsafe class Window : Host, IDisposable
     /// <param name="size">The client area; without one the window takes most of the display's height.</param>
     public Window(string title, (int Width, int Height)? size = null)
     {
+        NativeHeap.GiveBackLargeBlocks();
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
