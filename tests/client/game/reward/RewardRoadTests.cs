@@ -51,7 +51,7 @@ public sealed class RewardRoadTests
         game.Seconds(1.5f);
         game.SavePicture("reward-daily");
         game.TakeRewards();
-        game.Until("energy and coins are there", () => (game.TextOf("Energy"), game.TextOf("Money")), ("25/50", "101,000"));
+        game.Until("energy and coins are there", () => (game.TextOf("Energy"), game.TextOf("Money")), ("25/50", "501,000"));
         game.CheckLog();
     }
 
