@@ -266,6 +266,9 @@ public sealed class ClanTests
         using var game = Open("Sunny Sailors", equip: static player =>
         {
             player.Record<IslandRecord>().Id = 5;
+            // Nothing else wants to be explained.
+            player.Record<ModulesRecord>().Open.AddRange(["pet", "miner", "dungeon", "magicTree", "pic"]);
+            Pets.Give(player, Pets.Dog);
             player.SetAmount(PropertyType.MiningBaby2, 3);
         });
         Enter(game, "1");
