@@ -13,6 +13,9 @@ public sealed class GuideFinger : Component
 
     private GuideTarget? _target;
 
+    /// <summary>The stroke that leads to another scene, while one is shown.</summary>
+    private string? _way;
+
     /// <summary>It shows, and what it points at is still there.</summary>
     public bool IsAsking => Node.IsActive && (_target == null || _target.transform.IsAlive() && _target.transform.IsActive && !IsUnderWindow);
 
@@ -29,12 +32,30 @@ public sealed class GuideFinger : Component
         UIGuide.Instance?.SetBackMaskVisible(false);
         Node.SetActive(true);
         Node.Scale = scale;
+        _way = null;
+        _fingerSpine.Node.SetActive(true);
         _fingerSpine.Play(Tap, loop: true);
         _target = GuideMgr.Instance.GetTarget(fingerKey);
         FollowTarget();
     }
 
-    protected override void LateUpdate() => FollowTarget();
+    protected override void LateUpdate()
+    {
+        FollowTarget();
+        if (_way != null)
+            MakeWayForWindows(_way);
+    }
+
+    /// <summary>Whoever looks at something else first does not need a hand in the middle of it.</summary>
+    private void MakeWayForWindows(string clip)
+    {
+        bool isCovered = HitTest.At(Screens.LocalToScreen(Node, Vec2.Zero))?.GetInParents<UIWin>() is { winType: WinType.Popup };
+        if (_fingerSpine.Node.ActiveSelf != isCovered)
+            return;
+        _fingerSpine.Node.SetActive(!isCovered);
+        if (!isCovered)
+            _fingerSpine.Play(clip, loop: true);
+    }
 
     private void FollowTarget()
     {
@@ -73,6 +94,8 @@ public sealed class GuideFinger : Component
         _target = null;
         Node.SetActive(true);
         (Node.LocalPosition, Node.Scale, Node.Rotation) = (place, scale, 0);
+        _way = destination == null ? null : clip;
+        _fingerSpine.Node.SetActive(true);
         _fingerSpine.Play(clip, loop: true);
         NoviceGuideMgr.Instance.IsLockGesture = false;
         try
