@@ -8,6 +8,8 @@ try
 {
     if (args is ["--installed", var program, var system])
     {
+        if (system == "osx-arm64")
+            ProgramKinds.LeaveOtherProcessorsOut(program);
         ProgramKinds.Check(program, system);
         InstalledContent.WriteList(program);
         return 0;

@@ -49,6 +49,22 @@ internal static class ProgramKinds
         _ => null,
     };
 
+    /// <summary>Libraries for Macs come for two kinds of processors in one file: only the part for this system is taken along.</summary>
+    public static void LeaveOtherProcessorsOut(string program)
+    {
+        const int headBytes = 8, entryBytes = 20, arm = 0x0100000C;
+        foreach (string file in Directory.GetFiles(program, "*.dylib"))
+        {
+            byte[] bytes = File.ReadAllBytes(file);
+            if (bytes is not [0xCA, 0xFE, 0xBA, 0xBE, ..])
+                continue;
+            int Number(int at) => BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(at));
+            for (int n = 0, entry = headBytes; n < Number(4); n++, entry += entryBytes)
+                if (Number(entry) == arm)
+                    File.WriteAllBytes(file, bytes.AsSpan(Number(entry + 8), Number(entry + 12)));
+        }
+    }
+
     private static List<int> Assemblies(ReadOnlySpan<byte> file)
     {
         var processors = new List<int>();
