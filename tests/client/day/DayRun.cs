@@ -13,7 +13,7 @@ public sealed class DayRun : IDisposable
 
     /// <summary>Whatever agrees, takes or closes, the best first.</summary>
     private static readonly string[] s_ways =
-        ["Confirm", "Collect", "Claim", "Receive", "Take", "Next", "CloseArea", "CloseButton", "Close"];
+        ["Confirm", "Collect", "Claim", "Receive", "Take", "Next", "CloseArea", "CloseButton", "Close", "Back"];
 
     private static readonly string[] s_rewards =
         ["RewardDisplayBox/Panel/Confirm", "RewardDisplayBox/Panel/Hint", "SingleRewardPopup/Panel/Confirm", "LuckyBoxRewardPanel/ClickTips", "UIGuardCardBoxAnimation/ClickTips"];
@@ -176,7 +176,8 @@ public sealed class DayRun : IDisposable
         Game.Pace = 8;
         PlayUntil($"{door.Parent?.Parent?.Name} opens", () =>
         {
-            if (BattleRun.IsAtTheWheel && GameTime.Now >= next)
+            // The doors leave with the wheel's turn and come back a moment after it.
+            if (BattleRun.IsAtTheWheel && GameTime.Now >= next && IsReachable(door))
             {
                 next = GameTime.Now + 3;
                 Game.Tap(door);

@@ -23,7 +23,7 @@ public sealed class MainMenuTests : MainSceneTest
         SavePicture("main-menu");
         Assert.True(_menu.IsMenuOpen);
         Assert.False(GameStateMgr.Instance.UIMainEntranceVisible);
-        Assert.Equal(["Build", "Map", "Shop", "Shields", "Energy", "Invite", "Bad guys", "Ranking", "News", "Settings"],
+        Assert.Equal(["Build", "Map", "Shop", "Shields", "Friends", "Invite", "Bad guys", "Ranking", "News", "Settings"],
             _menu.Node.FindDeep("Items")!.Children.Select(static row => row.Find("Name")!.Get<Text>()!.Content));
         Tap(new Vec2(600, 500));
         Seconds(1);

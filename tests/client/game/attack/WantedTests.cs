@@ -41,7 +41,7 @@ public sealed class WantedTests
         game.Seconds(.5f);
         game.SavePicture("badguys-menu");
         game.Tap("MenuLayer");
-        game.Tap("Ever");
+        game.Tap("All time");
         game.Seconds(2);
         game.SavePicture("badguys-ever");
         Assert.Equal(3, BadGuysMgr.Instance.totalList.Count);
