@@ -41,7 +41,8 @@ internal static class MainScreen
             if (rank <= s_packs.Length && (id != GiftBoxes.Id || isFull))
             {
                 (entry["location"], entry["packCollect"]) = (Right, rank);
-                hasPacks |= id != QuickGiftBox.Id || QuickGiftBox.IsOpen(player);
+                // A door that opens on an empty list is none.
+                hasPacks |= id == QuickGiftBox.Id ? QuickGiftBox.IsOpen(player) : ((int?)entry["open"] ?? 0) <= player.Record<IslandRecord>().Id;
                 Move(entry, list);
             }
             else if (Array.Find(s_doors, door => door.Id == id) is { Id: not null } door)

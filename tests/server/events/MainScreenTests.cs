@@ -10,6 +10,7 @@ public sealed class MainScreenTests
     private static readonly Dictionary<int, int> s_room = new() { [TopLeft] = 5, [TopRight] = 5, [BottomRight] = 1, [BottomLeft] = 3 };
 
     [Theory]
+    [InlineData(1, false)]
     [InlineData(2, false)]
     [InlineData(4, false)]
     [InlineData(6, true)]
@@ -37,6 +38,8 @@ public sealed class MainScreenTests
             var corners = data.Properties().Where(static place => place.Value is JArray).SelectMany(static place => place.Value.Select(entry => (Corner: CornerOf(place.Name, entry), Id: (string)entry["id"]!)))
                 .Where(entry => s_room.ContainsKey(entry.Corner)).ToLookup(static entry => entry.Corner, static entry => entry.Id);
             Assert.NotEmpty(corners[TopRight]);
+            if (corners[TopRight].Contains("packCollect"))
+                Assert.Contains(data.Descendants().OfType<JObject>(), entry => entry["packCollect"] != null && ((int?)entry["open"] ?? 0) <= island);
             foreach ((int corner, int room) in s_room)
                 Assert.True(corners[corner].Count() <= room, $"day {day}, corner {corner}: {string.Join(' ', corners[corner])}");
         }
