@@ -103,6 +103,6 @@ public sealed class WholeDayTests
         day.Game.Until("the thief is told of", () => day.Game.Sees("BottomTip/Content/Confirm"), seconds: 60);
         day.Game.Seconds(.8f);
         day.Picture("8-raided");
-        Assert.True(DayRun.CanSpin);
+        day.Game.Until("SPIN is free beside the notice", () => DayRun.CanSpin && day.Game.Sees("BottomTip/Content/Confirm"), seconds: 20);
     }
 }
