@@ -27,8 +27,8 @@ public sealed class PushTests : ClientTest
     public PushTests()
     {
         // A language that no other test reads. What it lacks is said in English.
-        BuiltInText.Replace("Localization/Romanian/Language", Words);
-        Language.CurrentLanguage = "Romanian";
+        BuiltInText.Replace("Localization/Indonesian/Language", Words);
+        Language.CurrentLanguage = "Indonesian";
         Language.Initialize();
         Global.UserData = new UserData { Uid = 42 };
         var node = NewNode("managers");
