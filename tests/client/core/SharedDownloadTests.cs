@@ -1,6 +1,5 @@
 using System.Collections.Concurrent;
 using System.Net;
-using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Text;
 using Snoutkin.Engine;
@@ -14,21 +13,15 @@ public sealed class SharedDownloadTests : ClientTest
     private static readonly byte[] s_bundle = [.. Enumerable.Range(0, 400).Select(static i => (byte)i)];
     private static readonly byte[] s_list = Encoding.UTF8.GetBytes($"{Bundle}|{Digest(s_bundle)}|{s_bundle.Length}\n");
 
-    private readonly HttpListener _server = new();
+    private readonly HttpListener _server;
     private readonly ConcurrentQueue<HttpListenerContext> _waiting = [];
     private readonly string _address;
     private volatile int _asked;
 
     public SharedDownloadTests()
     {
-        using (var free = new TcpListener(IPAddress.Loopback, 0))
-        {
-            free.Start();
-            _address = $"http://127.0.0.1:{((IPEndPoint)free.LocalEndpoint).Port}/";
-        }
-        _server.Prefixes.Add(_address);
-        _server.Start();
-        _ = Serve();
+        (_server, _address) = FreePort.Listen();
+        _ = SmallServer.Run(_server, Take);
     }
 
     public override void Dispose()
@@ -43,27 +36,16 @@ public sealed class SharedDownloadTests : ClientTest
 
     private static string Digest(byte[] bytes) => Convert.ToHexStringLower(MD5.HashData(bytes));
 
-    private async Task Serve()
+    private Task Take(HttpListenerContext call)
     {
-        while (_server.IsListening)
+        if (call.Request.Url!.AbsolutePath.Contains(Bundle))
         {
-            HttpListenerContext call;
-            try
-            {
-                call = await _server.GetContextAsync();
-            }
-            catch (Exception e) when (e is HttpListenerException or ObjectDisposedException)
-            {
-                return;
-            }
-            if (call.Request.Url!.AbsolutePath.Contains(Bundle))
-            {
-                _waiting.Enqueue(call);
-                _asked++;
-            }
-            else
-                Answer(call, s_list);
+            _waiting.Enqueue(call);
+            _asked++;
         }
+        else
+            Answer(call, s_list);
+        return Task.CompletedTask;
     }
 
     private static void Answer(HttpListenerContext call, byte[] bytes)

@@ -16,7 +16,7 @@ public sealed class PictureServer : IDisposable
     public PictureServer()
     {
         (_listener, Address) = FreePort.Listen(Folder);
-        _ = Answer();
+        _ = SmallServer.Run(_listener, Answer);
     }
 
     public string Address { get; }
@@ -25,28 +25,16 @@ public sealed class PictureServer : IDisposable
 
     public void Dispose() => _listener.Close();
 
-    private async Task Answer()
+    private async Task Answer(HttpListenerContext call)
     {
-        while (_listener.IsListening)
-        {
-            HttpListenerContext call;
-            try
-            {
-                call = await _listener.GetContextAsync();
-            }
-            catch (Exception e) when (e is HttpListenerException or ObjectDisposedException)
-            {
-                return;
-            }
-            string path = call.Request.Url!.AbsolutePath[(1 + Folder.Length)..];
-            Asked.Enqueue(path);
-            if (Texts.TryGetValue(path, out var text))
-                await call.Response.OutputStream.WriteAsync(Encoding.UTF8.GetBytes(text));
-            else if (path.Contains("missing"))
-                call.Response.StatusCode = 404;
-            else
-                await call.Response.OutputStream.WriteAsync(Picture);
-            call.Response.Close();
-        }
+        string path = call.Request.Url!.AbsolutePath[(1 + Folder.Length)..];
+        Asked.Enqueue(path);
+        if (Texts.TryGetValue(path, out var text))
+            await call.Response.OutputStream.WriteAsync(Encoding.UTF8.GetBytes(text));
+        else if (path.Contains("missing"))
+            call.Response.StatusCode = 404;
+        else
+            await call.Response.OutputStream.WriteAsync(Picture);
+        call.Response.Close();
     }
 }
