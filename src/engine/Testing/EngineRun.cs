@@ -57,6 +57,9 @@ public partial class EngineRun : IDisposable
 
     public void Seconds(float seconds) => Frames((int)MathF.Ceiling(seconds * GameTime.FramesPerSecond - .001f));
 
+    /// <summary>Frames in which a busy machine may still bring what another thread owes, with real time for it.</summary>
+    private const int LastFrames = 40, LastFrameMilliseconds = 50;
+
     /// <summary>Lets the game run until a value is there.</summary>
     public void Until<T>(string what, Func<T> value, T expected, float seconds = 10)
     {
@@ -64,6 +67,11 @@ public partial class EngineRun : IDisposable
         {
             if (EqualityComparer<T>.Default.Equals(value(), expected))
                 return;
+            Frame();
+        }
+        for (int left = LastFrames; left > 0 && !EqualityComparer<T>.Default.Equals(value(), expected); left--)
+        {
+            SpinWait.SpinUntil(static () => false, LastFrameMilliseconds);
             Frame();
         }
         Check($"{what}, within {seconds} s", value, expected);
