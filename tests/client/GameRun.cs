@@ -188,6 +188,19 @@ public sealed class GameRun : EngineRun
         Tap("UIActivityCenterPanel/Panel/Go");
     }
 
+    /// <summary>Follows the finger to what the stars have just unlocked, and opens it.</summary>
+    public void OpenWhatIsOffered(string picture)
+    {
+        Until("a finger points at the offer", () => GuideMgr.Instance.IsGuideingById(GuideID.FucUnlock) && Sees("UIGuide/Finger"), seconds: 30);
+        Seconds(1);
+        SavePicture(picture + "-finger");
+        Tap(GuideMgr.Instance.GetTarget(GuideTargetID.UnlockButton)!.transform);
+        Until("it is offered", () => Sees("ModuleUnlockPanel"));
+        Seconds(1);
+        SavePicture(picture);
+        Tap("Unlocked/Open");
+    }
+
     /// <summary>Opens every reward box and takes everything, until no more is shown.</summary>
     public void TakeRewards()
     {

@@ -391,14 +391,7 @@ public sealed class DungeonTests
         game.Seconds(3);
         game.SavePicture("dungeon-opens-2-star");
         game.Key(Key.Left);
-        game.Until("a finger points at the offer", () => GuideMgr.Instance.IsGuideingById(GuideID.FucUnlock) && game.Sees("UIGuide/Finger"), seconds: 30);
-        game.Seconds(1);
-        game.SavePicture("dungeon-opens-3-finger");
-        game.Tap(GuideMgr.Instance.GetTarget(GuideTargetID.UnlockButton)!.transform);
-        game.Until("the cave is offered", () => game.Sees("ModuleUnlockPanel"));
-        game.Seconds(1);
-        game.SavePicture("dungeon-opens-4-offer");
-        game.Tap("Unlocked/Open");
+        game.OpenWhatIsOffered("dungeon-opens-3-offer");
         game.Until("the event is there", static () => ActivityCenterMgr.Instance.GetActivityData(ActivityName.Dungeon) is DungeonEntranceData && GameRun.CanTap, seconds: 30);
         game.Seconds(2);
         game.SavePicture("dungeon-opens-5-door");

@@ -133,13 +133,7 @@ public sealed class MinerGuideTests
             player.Record<ModulesRecord>().Open.AddRange(["bet", "pet", "family"]);
         });
         GoldMineTests.PassHints(game);
-        game.Until("a finger points at the offer", () => GuideMgr.Instance.IsGuideingById(GuideID.FucUnlock) && game.Sees("UIGuide/Finger"), seconds: 30);
-        game.Seconds(1);
-        game.SavePicture("mine-guide-unlock");
-        game.Tap(GuideMgr.Instance.GetTarget(GuideTargetID.UnlockButton)!.transform);
-        game.Until("the mine is offered", () => game.Sees("ModuleUnlockPanel"));
-        game.Seconds(1);
-        game.Tap("Unlocked/Open");
+        game.OpenWhatIsOffered("mine-guide-unlock");
         game.Until("a stroke downwards is shown", () => game.Sees("UIGuide/Finger") && !game.Sees("ModuleUnlockPanel"));
         game.Seconds(1);
         game.SavePicture("mine-guide-map");
