@@ -80,6 +80,7 @@ public sealed partial class PushEventMgr
         Global.UserData.Money.Value = JsonUtils.GetLong(json, "curMoney");
         string name = JsonUtils.GetString(json, "name");
         long stolen = JsonUtils.GetLong(json, "stealMoney");
+        AudioPlayer.Play(AudioNames.UnderStole);
         ShowNotice(JsonUtils.GetLong(json, "petSubMoney") <= 0 && stolen != 0
             ? StringUtils.FormatLanguage("Steal.Result.Event.UnderStole", name, stolen)
             : StringUtils.FormatLanguage("Steal.Result.Event.UnderStolePet", name), isRaid: true);

@@ -23,9 +23,9 @@ internal sealed class Instruments(NpmPackages packages, Action<string> log)
     /// <summary>Recordings that are out of tune, by their keys, and by how many cents.</summary>
     private static readonly (string Instrument, int From, int To, int Cents)[] OutOfTune =
     [
-        ("Flute", 83, 84, 15), ("Bassoon", 44, 46, -15), ("Strings Fast", 66, 71, 14), ("Glockenspiel", 92, 108, 10), ("Celesta", 84, 89, 10),
-        ("Strings Pizzicato", 57, 59, 10), ("Strings Pizzicato", 67, 69, -13), ("Strings Pizzicato", 70, 70, 15),
-        ("Strings Pizzicato", 75, 78, -11), ("Strings Pizzicato", 79, 88, -21),
+        ("Flute", 83, 84, 15), ("Bassoon", 44, 46, -15), ("Strings Fast", 52, 54, -24), ("Strings Slow", 52, 54, -24), ("Tubular Bells", 0, 127, -15),
+        ("Glockenspiel", 92, 110, 10), ("Celesta", 84, 89, 10),
+        ("Strings Pizzicato", 57, 59, 10), ("Strings Pizzicato", 67, 69, -20), ("Strings Pizzicato", 79, 88, -9),
     ];
 
     private readonly Lazy<SoundFont?> _font = new(() =>

@@ -289,6 +289,12 @@ public static class AudioNames
     public const string SnoutkinPartyWin = SnoutkinPartyFolder + "Win";
     public const string SnoutkinPartyStar = SnoutkinPartyFolder + "Star";
 
+    private const string PuzzleFolder = "Assets/Audio/Puzzle/";
+    public const string PuzzlePlace = PuzzleFolder + "Place";
+
+    private const string ScratchCardFolder = "Assets/Audio/ScratchCard/";
+    public const string ScratchCardScratch = ScratchCardFolder + "Scratch";
+
     private const string WishTreeFolder = "Assets/Audio/WishTree/";
     public const string WishTreeWish = WishTreeFolder + nameof(WishTreeWish);
 

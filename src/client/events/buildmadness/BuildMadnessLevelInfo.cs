@@ -48,6 +48,8 @@ public sealed class BuildMadnessLevelInfo : Component
         if (arg is not LevelStatusPrama change || change.level != _data?.level)
             return;
         SetStatus(change.status);
+        if (change.status == LevelInfoStatus.Complete)
+            AudioPlayer.Play(AudioNames.PassLevelUpNum);
         _animator.Play(change.status == LevelInfoStatus.GotReward ? "Scroll_tick" : "Scroll_award");
     }
 }

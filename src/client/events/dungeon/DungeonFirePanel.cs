@@ -91,6 +91,7 @@ public sealed class DungeonFirePanel : Component
     private IEnumerator Talk()
     {
         ToggleBossDialog(true);
+        AudioPlayer.Play(AudioNames.Dungeon_BOSS_SNEER);
         yield return Yielders.GetWaitForSeconds(TalkSeconds);
         ToggleBossDialog(false);
     }
@@ -165,6 +166,7 @@ public sealed class DungeonFirePanel : Component
         }
         else if (!_isDying)
         {
+            AudioPlayer.PlayAt(AudioNames.Dungeon_BOSS_UNDER_ATTACK, m_BossSpine.Node);
             m_BossSpine.Play("hit" + type.ToString(CultureInfo.InvariantCulture));
             if (isBossWeak)
                 ShowStars(type == 1 ? "hit1_yun" : "hit2_yun", loop: false);
@@ -206,6 +208,7 @@ public sealed class DungeonFirePanel : Component
             UpdateHp();
             yield break;
         }
+        AudioPlayer.Play(AudioNames.Dungeon_BOSS_DEAD);
         AutoPopupGetReward();
     }
 

@@ -57,6 +57,7 @@ public sealed class DungeonScene : UIWin
     {
         base.OnOpen(openParams);
         wherefrom = openParams as DungeonHelpExtra;
+        AudioPlayer.Play(AudioNames.Dungeon_ENTER_SCENE);
         InitData();
         if (ClanMgr.Instance.SelfClanData == null && Global.UserData.FamilyId > 0)
             ClanMgr.Instance.GetClanInfo(Global.UserData.FamilyId, null);

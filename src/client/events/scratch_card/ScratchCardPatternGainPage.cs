@@ -62,6 +62,7 @@ public sealed class ScratchCardPatternGainPage : Component
         try
         {
             int left = _showing.Count;
+            AudioPlayer.Play(AudioNames.MissionIconFly);
             _maskGo.Node.SetActive(false);
             _tipsGo.SetActive(false);
             foreach (var (id, slot) in _showing)

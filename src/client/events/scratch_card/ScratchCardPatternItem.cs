@@ -51,10 +51,13 @@ public sealed class ScratchCardPatternItem : Component
 
     public void CheckPlayCollectCompleteAnim(Action onDone)
     {
-        if (IsComplete)
-            _anim.PlayWithCallback("PatternItem_CollectComplete", onDone);
-        else
+        if (!IsComplete)
+        {
             onDone();
+            return;
+        }
+        AudioPlayer.Play(AudioNames.Reward_Collect);
+        _anim.PlayWithCallback("PatternItem_CollectComplete", onDone);
     }
 
     /// <summary>A full row makes room for an empty one.</summary>

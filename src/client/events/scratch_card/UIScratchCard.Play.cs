@@ -108,6 +108,7 @@ public sealed partial class UIScratchCard
         for (int i = 0; i < patterns.Count; i++)
         {
             _cardPatternImage.Sprite = GetPatternIconSprite(patterns[i]);
+            AudioPlayer.Play(AudioNames.ScratchCardScratch);
             yield return Play(_scratchAnim, "card" + Random.Shared.Next(1, ScratchWays + 1), speed);
             if (i < patterns.Count - 1)
                 yield return PlayMoveCardOut();

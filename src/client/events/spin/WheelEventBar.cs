@@ -153,6 +153,7 @@ public abstract partial class WheelEventBar : Component
             flying.ScaleTo(goal.Scale, FlySeconds, Ease.InSine),
             flying.Follow([start, (end.X - 100, start.Y - 200), end], FlySeconds, Ease.InSine));
         flying.Destroy();
+        AudioPlayer.PlayAt(AudioNames.PointHit, goal);
         Pulse(goal, PulseSeconds);
         PlayIncreateNumberAnimat(score);
     }

@@ -81,6 +81,7 @@ public sealed class CGPanel : Component
         {
             ShowPage(static page =>
             {
+                AudioPlayer.Play(AudioNames.BetCardTurnOver);
                 page.InitView();
                 page.PlayAppearAnim();
             });

@@ -102,6 +102,12 @@ public sealed class UIGuardCardGainCard : UIWin, IPointerClick
         Reset();
         ShowProgress(withoutThis: IsNewCard);
         _cardItem.SetItemByReward(_showParam.CardReward);
+        AudioPlayer.Play(_cardItem.Data?.Star switch
+        {
+            >= 5 => AudioNames.GuardCardGainCard3,
+            >= 3 => AudioNames.GuardCardGainCard2,
+            _ => AudioNames.GuardCardGainCard1,
+        });
         _containerTrans.ScaleTo(ContainerEndScale, AniShowTime, Ease.OutCubic);
         StartRoutine(PlayEffectAndProgressAni());
         yield return _containerTrans.MoveTo(_cardPlace, AniShowTime, Ease.OutCubic);

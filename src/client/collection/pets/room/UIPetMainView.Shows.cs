@@ -109,6 +109,8 @@ public sealed partial class UIPetMainView
 
     private void PlayEffect(bool isLevelUp)
     {
+        if (isLevelUp)
+            AudioPlayer.Play(AudioNames.PetUpgrade);
         var effect = _upgradeAndFeedEffectSpine;
         effect.Node.SetActive(true);
         effect.OnComplete = _ => effect.Node.SetActive(false);

@@ -30,6 +30,7 @@ public sealed class PieceUseEffect : Component
 
     public void ShowAnimation(Vec2 endPos, float disFactor, Action callback)
     {
+        AudioPlayer.Play(AudioNames.MissionIconFly);
         Fade(0);
         _starAnim.Node.SetActive(false);
         _kuangAnim.Node.SetActive(false);
@@ -43,6 +44,7 @@ public sealed class PieceUseEffect : Component
 
     private void Land(Action callback)
     {
+        AudioPlayer.PlayAt(AudioNames.PuzzlePlace, Node);
         _kuangAnim.Node.SetActive(true);
         _kuangAnim.OnComplete = _ =>
         {

@@ -81,6 +81,7 @@ public sealed partial class PuzzlePopup
             piece.IsUse = true;
             piece.Num--;
         }
+        AudioPlayer.Play(AudioNames.PuzzlePlace);
         InitPuzzleView();
         InitPieceView();
         OnUseCompleteHandle();
@@ -100,6 +101,7 @@ public sealed partial class PuzzlePopup
             return;
         foreach (var slot in _puzzles)
             slot.ResetPiece();
+        AudioPlayer.Play(AudioNames.OpenNextComplete);
         _completeEffectGo.SetActive(true);
         _completeAnim.OnComplete = _ =>
         {

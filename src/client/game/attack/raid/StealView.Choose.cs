@@ -42,6 +42,7 @@ public sealed partial class StealView
 
     private void HideBubbles()
     {
+        AudioPlayer.Play(AudioNames.BubbleHide, .2f);
         var input = GameStateMgr.Instance.InputEnabled;
         input.SetValue(false, GameStateChannel.GameState);
         _hiding = Tween.Together(_buttonList.Select(static button => HideBubble(button.Node)))
@@ -60,6 +61,7 @@ public sealed partial class StealView
         if (_isSelected)
             return;
         _isSelected = true;
+        AudioPlayer.PlayAt(AudioNames.BubbleClick, _buttonList[index].Node);
         Debug.Log("on button click : " + index);
         GuideMgr.Instance.InvokeEvent(GuideEvent.SelectStealTarget);
         GameStateUtils.DisableInputUntil(StartSteal(index, null));
