@@ -91,17 +91,25 @@ public sealed class BadLine(GameRun game, Action play, Action<string>? tell = nu
     {
         game.Faults.Clear();
         double quietSince = GameTime.Now;
-        game.Until("all has come to rest", () =>
+        string unrest = "";
+        game.Until("what still goes on", () =>
         {
             Step(() =>
             {
                 if (!GameRun.CanTap || UIManager.Instance.GetTopWinID() != WinID.None)
                     game.Key(Key.Escape);
             });
-            if (!GameRun.CanTap || RewardMgr.Instance.IsDisplayingReward || RewardMgr.Instance.IsPlayingReward)
-                quietSince = GameTime.Now;
-            return GameTime.Now - quietSince > 5;
-        }, seconds: 120);
+            if (Unrest() is { Length: > 0 } now)
+                (quietSince, unrest) = (GameTime.Now, now);
+            return GameTime.Now - quietSince > 5 ? "" : unrest;
+        }, "", seconds: 120);
+    }
+
+    private static string Unrest()
+    {
+        bool isPrize = RewardMgr.Instance.IsDisplayingReward || RewardMgr.Instance.IsPlayingReward;
+        return GameRun.CanTap && !isPrize ? ""
+            : $"{UIManager.Instance.GetTopWinID()}{(isPrize ? ", a prize" : "")}, {GameStateMgr.Instance.InputEnabled.Describe()}, {GameStateMgr.Instance.ContentEnabled.Describe()}";
     }
 
     /// <param name="compare">What the event itself counts: a name, the server's number, the client's.</param>

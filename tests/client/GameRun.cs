@@ -75,6 +75,7 @@ public sealed class GameRun : EngineRun
     {
         GameManager.Instance?.gameSocket.EndSession();
         Frames(2);
+        Global.GameStatus = GameStatus.Login;
         Stage.Reset();
         // A server that has not noticed yet that nobody waits any more would seem to keep the new start's answers back.
         SpinWait.SpinUntil(() => WebRequest.Running == 0 && Server.WithheldForms == 0, 1000);

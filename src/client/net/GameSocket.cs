@@ -105,9 +105,10 @@ public sealed partial class GameSocket : PacketSocket
         _testSocket?.Disconnect();
     }
 
-    /// <summary>The session is over: also nobody's reply is waited for any more.</summary>
+    /// <summary>The session is over: nobody's reply is waited for any more, and no heartbeat or request opens a connection for it.</summary>
     public void EndSession()
     {
+        GameManager.Instance?.accPreLogin = null;
         Disconnect();
         ForgetHandlers();
         (LoseHeartCount, ReConnectCount) = (0, 0);

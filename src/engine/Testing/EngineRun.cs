@@ -21,12 +21,14 @@ public partial class EngineRun : IDisposable
 
     /// <summary>Everything written to the log since the start.</summary>
     public List<LogLine> Lines { get; } = [];
-    public IEnumerable<string> Failures
+    public IEnumerable<string> Failures => FailedLines.Select(static l => l.Text);
+
+    private List<LogLine> FailedLines
     {
         get
         {
             lock (Lines)
-                return [.. Lines.Where(static l => l.Level >= LogLevel.Error).Select(static l => l.Text)];
+                return [.. Lines.Where(static l => l.Level >= LogLevel.Error)];
         }
     }
 
@@ -88,7 +90,7 @@ public partial class EngineRun : IDisposable
 
     private string RecentFailures()
     {
-        var last = Failures.TakeLast(3).ToList();
+        var last = FailedLines.TakeLast(3).Select(static l => l.Level == LogLevel.Exception ? $"{l.Text}\n{l.Trace}" : l.Text).ToList();
         return last.Count == 0 ? "" : $"\nlogged before: {string.Join("\n               ", last)}";
     }
 

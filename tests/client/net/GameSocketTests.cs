@@ -120,7 +120,6 @@ public sealed class GameSocketTests : ClientTest
         _links[0].IsOpen = false;
         Send("left behind");
         Socket.EndSession();
-        GameManager.Instance.accPreLogin = null;
         Frames(2);
         Assert.Equal(["left behind none"], _answers);
     }
@@ -151,6 +150,9 @@ public sealed class GameSocketTests : ClientTest
         var link = Connected();
         Seconds(5.1f);
         Assert.Equal((1, (int)CMD.GameHeartbeatReq), (link.Read(1).Head.Seq, link.Read(1).Head.Cmd));
+        Seconds(20);
+        Assert.Equal(2, _links.Count);
+        Socket.EndSession();
         Seconds(20);
         Assert.Equal(2, _links.Count);
     }

@@ -83,7 +83,6 @@ public sealed partial class LoginMgr
     private static void ForgetSession()
     {
         GameManager.Instance.gameSocket.EndSession();
-        GameManager.Instance.accPreLogin = null;
         Global.UserData = new UserData();
     }
 

@@ -32,7 +32,6 @@ public sealed partial class GameManager
     {
         _isEndingSession = true;
         gameSocket.EndSession();
-        accPreLogin = null;
         Global.GameStatus = GameStatus.Login;
         Global.UserData = new UserData();
         // A login on its way would go on into the next login window.
