@@ -7,7 +7,7 @@ namespace Snoutkin.Content;
 internal sealed class SoundMaker(string folder, Instruments instruments)
 {
     /// <summary>To be raised when the same recipe should sound otherwise.</summary>
-    private const string Version = "4";
+    private const string Version = "5";
 
     public string State => Version + instruments.State;
 

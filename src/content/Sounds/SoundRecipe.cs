@@ -9,6 +9,7 @@ namespace Snoutkin.Content;
 /// <list type="bullet">
 /// <item><c>Tone</c>: wave, pitch (Hz or "C5"), to (gliding), for, attack, decay, sustain, release, vibrato, lowpass, highpass.</item>
 /// <item><c>Notes</c>: an instrument, or a wave as for a Tone, and a text as <see cref="NoteText"/> reads it.</item>
+/// <item><c>Phrase</c>: a name and a text, for the Notes below.</item>
 /// <item><c>Ticks</c>: a Tone again and again for "during" seconds, its distance gliding: every=".03 .2".</item>
 /// <item><c>Echo</c>: delay, volume; it repeats everything before it. <c>Room</c>: ringing, volume; everything before it stands in a room.</item>
 /// </list>
@@ -22,9 +23,9 @@ internal static class SoundRecipe
         ["wave", "pitch", "to", "at", "for", "volume", "pan", "attack", "decay", "sustain", "release", "vibrato", "tremolo", "lowpass", "highpass", "detune"];
 
     /// <summary>What may stand at the root, for all notes.</summary>
-    private static readonly HashSet<string> SharedNames = ["beat", "swing", "human"];
+    private static readonly HashSet<string> SharedNames = ["beat", "swing", "human", "breath"];
 
-    private static readonly HashSet<string> NoteNames = [.. ToneNames, .. SharedNames, "instrument", "velocity", "strum", "times", "pattern"];
+    private static readonly HashSet<string> NoteNames = [.. ToneNames, .. SharedNames, "instrument", "velocity", "strum", "times", "pattern", "shift"];
 
     public static byte[] Render(string file, XElement root, Instruments instruments)
     {
@@ -50,6 +51,9 @@ internal static class SoundRecipe
             case "Notes":
                 Check(file, part, "Notes", NoteNames);
                 AddNotes(file, part, track, instruments);
+                break;
+            case "Phrase":
+                Check(file, part, "Phrase", ["name"]);
                 break;
             case "Ticks":
                 Check(file, part, "Ticks", [.. ToneNames, "every", "during"]);
@@ -160,7 +164,7 @@ internal static class SoundRecipe
     {
         if (e.Attribute(name) is not { } attribute)
             return otherwise;
-        return float.TryParse(attribute.Value, CultureInfo.InvariantCulture, out float number) && number < 100000 && (number >= 0 || name is "at" or "pan") ? number
+        return float.TryParse(attribute.Value, CultureInfo.InvariantCulture, out float number) && number < 100000 && (number >= 0 || name is "at" or "pan" or "shift") ? number
             : throw new ContentException(file, SourcePlace.Line(e), $"{name}: \"{attribute.Value}\" is no number that fits");
     }
 

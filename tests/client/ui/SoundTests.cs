@@ -1,4 +1,5 @@
 using System.Reflection;
+using Snoutkin.Content;
 using Snoutkin.Engine;
 
 namespace Snoutkin.Client.Tests;
@@ -6,18 +7,24 @@ namespace Snoutkin.Client.Tests;
 /// <summary>What is wrong with a sound is heard in the game and seen in its samples: silence, clipping, clicks, gaps in a loop.</summary>
 public sealed class SoundTests : ClientTest
 {
-    private static readonly HashSet<string> Loops = [AudioNames.GameBackground, AudioNames.WheelRollStart, AudioNames.IslandBuildLoop, AudioNames.Dungeon_HOME_BGM, AudioNames.Dungeon_BATTLE_BGM];
+    private static readonly HashSet<string> Loops = [AudioNames.WheelRollStart, AudioNames.IslandBuildLoop];
 
-    private const float LongestWait = .01f;
+    private const float LongestWait = .01f, ShortestMusic = 20;
+
+    /// <summary>All pieces find together again after so many seconds: their beats are three, four and four and a half in the same time.</summary>
+    private const float CommonTime = 3.84f;
 
     private static IEnumerable<string> Names => typeof(AudioNames).GetFields(BindingFlags.Public | BindingFlags.Static)
-        .Select(f => f.GetValue(null)).OfType<string>().Distinct();
+        .Select(f => f.GetValue(null)).OfType<string>();
+
+    private static IEnumerable<string> Files => Directory.EnumerateFiles(Folders.Content, "*.sound.xml", SearchOption.AllDirectories)
+        .Select(static file => Path.GetRelativePath(Folders.Content, file)[..^".sound.xml".Length].Replace('\\', '/'));
 
     [Fact]
-    public void NamedSoundsAreThereAndClean()
+    public void SoundsAreThereAndClean()
     {
         var problems = new List<string>();
-        foreach (string name in Names)
+        foreach (string name in Names.Union(Files))
         {
             if (AssetPaths.Find<Sound>(name) is { } sound)
                 problems.AddRange(ProblemsOf(name, sound).Select(p => $"{name}: {p}"));
@@ -25,6 +32,19 @@ public sealed class SoundTests : ClientTest
                 problems.Add($"{name} is missing");
         }
         Assert.Empty(problems);
+    }
+
+    [Fact]
+    public void MusicIsLongAndOfOneTempo()
+    {
+        var pieces = Files.Select(AssetPaths.Find<Sound>).OfType<Sound>().Where(static sound => sound.Seconds > ShortestMusic).ToList();
+        Assert.InRange(pieces.Count, 11, 99);
+        Assert.All(pieces, static piece =>
+        {
+            Assert.True(piece.Seconds >= 120, $"{piece} lasts {piece.Seconds:0} s");
+            float beats = CommonTime / piece.Beat, bars = piece.Seconds / piece.Beat;
+            Assert.True(MathF.Abs(beats - MathF.Round(beats)) < .001f && MathF.Abs(bars - MathF.Round(bars)) < .01f, $"{piece} has a beat of {piece.Beat} s");
+        });
     }
 
     /// <summary>A finished island is not a handful of coins.</summary>
@@ -57,7 +77,7 @@ public sealed class SoundTests : ClientTest
             yield return $"its peak is {peak:0.00}";
         if (loudness is < .03f or > .4f)
             yield return $"the loudest tenth of a second has {loudness:0.000}";
-        if (Loops.Contains(name))
+        if (Loops.Contains(name) || sound.Seconds > ShortestMusic)
         {
             if (MathF.Abs(samples[0] - samples[^2]) + MathF.Abs(samples[1] - samples[^1]) > .05f)
                 yield return "its loop clicks";
