@@ -25,10 +25,10 @@ internal static class HourPlay
         game.Seconds(5);
         PlayRoads(game, meter);
 
-        meter.IsPaced = false;
         game.Server.Change(Global.UserData.Uid, Samples.Equip);
         game.Restart();
         game.LogIn();
+        meter.IsPaced = false;
         var slowest = new Dictionary<WinID, double>();
         long first = PlayHalfHour(game, meter, slowest), second = PlayHalfHour(game, meter, slowest);
         Print(Windows, slowest.Values.Max());

@@ -72,7 +72,7 @@ public sealed class ContentTests : SceneTest
         Assert.Null(shop.Load<Sprite>("Moon"));
         var pixels = sun.Texture.Pixels!;
         int middle = ((int)((sun.V0 + sun.V1) / 2 * pixels.Height) * pixels.Width + (int)((sun.U0 + sun.U1) / 2 * pixels.Width)) * 4;
-        Assert.Equal([255, 0, 0, 255], pixels.Bytes[middle..(middle + 4)]);
+        Assert.Equal([255, 0, 0, 255], pixels.Bytes[middle..(middle + 4)].ToArray());
 
         var offer = Open("assets_offer").Load<Template>("Offer")!.Create(Stage.Root);
         Assert.Equal("5", offer.Find("Cheap/Amount")!.Get<Text>()!.Content);

@@ -14,7 +14,7 @@ internal static class PagePainter
                 int toY = place.Y + y;
                 if (toY < 0 || toY >= page.Height)
                     continue;
-                var row = from.Bytes.AsSpan(Math.Clamp(y, 0, from.Height - 1) * from.Width * 4, from.Width * 4);
+                var row = from.Bytes.Slice(Math.Clamp(y, 0, from.Height - 1) * from.Width * 4, from.Width * 4);
                 var to = bytes.AsSpan(toY * page.Width * 4, page.Width * 4);
                 row.CopyTo(to[(place.X * 4)..]);
                 for (int e = 1; e <= Packer.Edge && place.X - e >= 0; e++)

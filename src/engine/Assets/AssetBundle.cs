@@ -11,6 +11,9 @@ public sealed class AssetBundle
     private readonly BundleIndex _index;
     private readonly Dictionary<(AssetKind, string), BundleEntry> _byName = [];
     private readonly ConcurrentDictionary<(AssetKind, string), Lazy<Asset>> _made = [];
+
+    /// <summary>Music has megabytes, so it stays only as long as somebody wants to hear it.</summary>
+    private readonly ConcurrentDictionary<string, WeakReference<Asset>> _sounds = [];
     private readonly PageTexture[] _pages;
     private volatile bool _isUnloaded;
 
@@ -23,7 +26,7 @@ public sealed class AssetBundle
             _byName.TryAdd((entry.Kind, entry.Name), entry);
             _byName[(entry.Kind, entry.Path)] = entry;
         }
-        _pages = [.. _index.Entries.Where(e => e.Kind == AssetKind.Page).Select((e, i) => new PageTexture($"{name}/{i}", () => _index.ReadPacked(e)))];
+        _pages = [.. _index.Entries.Where(e => e.Kind == AssetKind.Page).Select((e, i) => new PageTexture($"{name}/{i}", () => _index.ReadPackedNative(e)))];
     }
 
     public string Name { get; }
@@ -70,7 +73,18 @@ public sealed class AssetBundle
     {
         if (_isUnloaded || AssetTypes.KindOf(type) is not { } kind || !_byName.TryGetValue((kind, name), out var entry))
             return null;
+        if (kind == AssetKind.Sound)
+            return FindSound(entry);
         return _made.GetOrAdd((kind, entry.Path), _ => new Lazy<Asset>(() => Make(entry))).Value;
+    }
+
+    private Asset FindSound(BundleEntry entry)
+    {
+        if (_sounds.TryGetValue(entry.Path, out var held) && held.TryGetTarget(out var sound))
+            return sound;
+        sound = Make(entry);
+        _sounds[entry.Path] = new WeakReference<Asset>(sound);
+        return sound;
     }
 
     private Asset Make(BundleEntry entry)
@@ -116,6 +130,9 @@ public sealed class AssetBundle
         foreach (var made in _made.Values)
             if (made.IsValueCreated)
                 made.Value.Destroy();
+        foreach (var held in _sounds.Values)
+            if (held.TryGetTarget(out var sound))
+                sound.Destroy();
         foreach (var page in _pages)
             page.Texture.Destroy();
         _index.Dispose();

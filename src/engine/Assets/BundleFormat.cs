@@ -1,3 +1,5 @@
+using System.IO.Compression;
+
 namespace Snoutkin.Engine;
 
 /// <summary>What an entry of a bundle holds. The numbers stand in the files.</summary>
@@ -28,4 +30,14 @@ internal static class BundleFormat
 {
     public const ulong Mark = 0x31304c444e424e53; // "SNBNDL01"
     public const int HeadLength = 28;
+
+    public static unsafe void Unzip(ReadOnlyMemory<byte> packed, Span<byte> into)
+    {
+        using var pin = packed.Pin();
+        using var zip = new ZLibStream(new UnmanagedMemoryStream((byte*)pin.Pointer, packed.Length), CompressionMode.Decompress);
+        zip.ReadExactly(into);
+        // Only the end of the stream tells whether its check sum is right.
+        if (zip.ReadByte() >= 0)
+            throw new InvalidDataException("longer than the bundle says");
+    }
 }

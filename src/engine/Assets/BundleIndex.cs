@@ -69,32 +69,48 @@ public sealed class BundleIndex : IDisposable
     /// <summary>The bytes as they stand in the file.</summary>
     public byte[] ReadPacked(BundleEntry entry) => ReadBytes(entry.Offset, entry.Length);
 
+    /// <summary>The same outside the managed heap.</summary>
+    internal NativeBytes ReadPackedNative(BundleEntry entry)
+    {
+        CheckPlace(entry.Offset, entry.Length);
+        var bytes = new NativeBytes(entry.Length);
+        ReadInto(bytes.GetSpan(), entry.Offset);
+        return bytes;
+    }
+
     public byte[] ReadData(BundleEntry entry)
     {
-        byte[] packed = ReadPacked(entry);
-        if (entry.Kind == AssetKind.Page || entry is { Kind: AssetKind.Font, RawLength: 0 })
-            return packed;
+        if (entry is { Kind: AssetKind.Font, RawLength: 0 })
+            return ReadPacked(entry);
+        using var packed = ReadPackedNative(entry);
         var data = new byte[entry.RawLength];
-        using var zip = new ZLibStream(new MemoryStream(packed), CompressionMode.Decompress);
-        zip.ReadExactly(data);
-        if (zip.ReadByte() >= 0)
-            throw new InvalidDataException($"{entry.Path} is longer than its bundle says");
+        BundleFormat.Unzip(packed.Memory, data);
         return data;
     }
 
     private byte[] ReadBytes(long offset, int length)
     {
+        CheckPlace(offset, length);
+        var bytes = GC.AllocateUninitializedArray<byte>(length);
+        ReadInto(bytes, offset);
+        return bytes;
+    }
+
+    private void CheckPlace(long offset, int length)
+    {
         if (offset < 0 || length < 0 || offset + length > RandomAccess.GetLength(_file))
             throw new BundleException($"{_path} is damaged: no {length} bytes at {offset}");
-        var bytes = GC.AllocateUninitializedArray<byte>(length);
-        for (int done = 0; done < length;)
+    }
+
+    private void ReadInto(Span<byte> bytes, long offset)
+    {
+        for (int done = 0; done < bytes.Length;)
         {
-            int read = RandomAccess.Read(_file, bytes.AsSpan(done), offset + done);
+            int read = RandomAccess.Read(_file, bytes[done..], offset + done);
             if (read == 0)
                 throw new BundleException($"{_path} ends early");
             done += read;
         }
-        return bytes;
     }
 
     public void Dispose() => _file.Dispose();

@@ -32,46 +32,44 @@ public static class PageFormat
     public static byte[] PackSmall(byte[] page)
     {
         // Only screens with small pixels show the full size.
-        byte[] half = PictureFile.WriteWebP(Unpack(page, true), quality: 90), full = PictureFile.WriteWebP(Unpack(page, false), quality: 80);
+        using Pixels small = Unpack(page, true), large = Unpack(page, false);
+        byte[] half = PictureFile.WriteWebP(small, quality: 90), full = PictureFile.WriteWebP(large, quality: 80);
         return [.. BitConverter.GetBytes(0), .. BitConverter.GetBytes(half.Length), .. half, .. full];
     }
 
     private static Pixels UnpackSmall(ReadOnlySpan<byte> packed, bool halfSize)
     {
         int half = BitConverter.ToInt32(packed[4..]);
-        return PictureFile.Read(halfSize ? packed[8..(8 + half)] : packed[(8 + half)..], PageBuffers.Take) ?? throw new InvalidDataException("a damaged page");
+        return PictureFile.Read(halfSize ? packed[8..(8 + half)] : packed[(8 + half)..], isPage: true) ?? throw new InvalidDataException("a damaged page");
     }
 
-    public static Pixels Unpack(byte[] packed, bool halfSize)
+    /// <returns>To be disposed of.</returns>
+    public static Pixels Unpack(ReadOnlyMemory<byte> packed, bool halfSize)
     {
-        if (BitConverter.ToInt32(packed, 0) == 0)
-            return UnpackSmall(packed, halfSize);
-        int width = BitConverter.ToInt32(packed, 0), height = BitConverter.ToInt32(packed, 4);
+        int width = BitConverter.ToInt32(packed.Span), height = BitConverter.ToInt32(packed.Span[4..]);
+        if (width == 0)
+            return UnpackSmall(packed.Span, halfSize);
         if (width is < 1 or > 16384 || height is < 1 or > 16384)
             throw new InvalidDataException($"a page of {width} x {height} pixels");
         int halfBands = Bands((height + 1) / 2), allBands = halfBands + Bands(height);
         var starts = new int[allBands + 1];
         starts[0] = 8 + 4 * allBands;
         for (int i = 0; i < allBands; i++)
-            starts[i + 1] = starts[i] + BitConverter.ToInt32(packed, 8 + 4 * i);
+            starts[i + 1] = starts[i] + BitConverter.ToInt32(packed.Span[(8 + 4 * i)..]);
         (int from, int to) = halfSize ? (0, halfBands) : (halfBands, allBands);
         if (halfSize)
             (width, height) = ((width + 1) / 2, (height + 1) / 2);
-        var bytes = PageBuffers.Take(width * height * 4);
+        var pixels = new Pixels(width, height);
         int rowBytes = width * 4;
         Parallel.For(from, to, i =>
         {
             int first = (i - from) * BandRows, rows = Math.Min(BandRows, height - first);
-            var band = bytes.AsSpan(first * rowBytes, rows * rowBytes);
-            using var zip = new ZLibStream(new MemoryStream(packed, starts[i], starts[i + 1] - starts[i]), CompressionMode.Decompress);
-            zip.ReadExactly(band);
-            // Only the end of the stream tells whether its check sum is right.
-            if (zip.ReadByte() >= 0)
-                throw new InvalidDataException("a band of a page is too long");
+            var band = pixels.Bytes.Slice(first * rowBytes, rows * rowBytes);
+            BundleFormat.Unzip(packed[starts[i]..starts[i + 1]], band);
             for (int y = 1; y < rows; y++)
                 AddRow(band.Slice(y * rowBytes, rowBytes), band.Slice((y - 1) * rowBytes, rowBytes));
         });
-        return new Pixels(width, height, bytes);
+        return pixels;
     }
 
     private static int Bands(int rows) => (rows + BandRows - 1) / BandRows;
@@ -83,7 +81,7 @@ public static class PageFormat
         Parallel.For(0, bands.Length, i =>
         {
             int first = i * BandRows, rows = Math.Min(BandRows, page.Height - first);
-            var band = page.Bytes.AsSpan(first * rowBytes, rows * rowBytes).ToArray();
+            var band = page.Bytes.Slice(first * rowBytes, rows * rowBytes).ToArray();
             for (int y = rows - 1; y > 0; y--)
                 SubtractRow(band.AsSpan(y * rowBytes, rowBytes), band.AsSpan((y - 1) * rowBytes, rowBytes));
             using var packed = new MemoryStream();
@@ -117,14 +115,15 @@ public static class PageFormat
         var bytes = new byte[width * height * 4];
         Parallel.For(0, height, y =>
         {
+            var from = full.Bytes;
             int upper = 2 * y * full.Width, lower = Math.Min(2 * y + 1, full.Height - 1) * full.Width;
             for (int x = 0; x < width; x++)
             {
                 int left = 2 * x, right = Math.Min(2 * x + 1, full.Width - 1);
                 for (int c = 0; c < 4; c++)
                 {
-                    int sum = full.Bytes[(upper + left) * 4 + c] + full.Bytes[(upper + right) * 4 + c]
-                        + full.Bytes[(lower + left) * 4 + c] + full.Bytes[(lower + right) * 4 + c];
+                    int sum = from[(upper + left) * 4 + c] + from[(upper + right) * 4 + c]
+                        + from[(lower + left) * 4 + c] + from[(lower + right) * 4 + c];
                     bytes[(y * width + x) * 4 + c] = (byte)((sum + 2) / 4);
                 }
             }

@@ -25,12 +25,16 @@ internal sealed class PageTexture
 {
     private static readonly ConditionalWeakTable<Texture, PageTexture> All = [];
 
-    private readonly Func<byte[]> _readFile;
+    /// <summary>Those whose pixels wait for the screen.</summary>
+    private static readonly List<PageTexture> Waiting = [];
+
+    private readonly Func<NativeBytes> _readFile;
     private readonly Lock _reading = new();
     private int _isRequested;
+    private int _secondsUnseen;
     private bool _isReadInHalf;
 
-    public PageTexture(string name, Func<byte[]> readFile)
+    public PageTexture(string name, Func<NativeBytes> readFile)
     {
         _readFile = readFile;
         Texture = new Texture(name) { Request = Request };
@@ -55,8 +59,15 @@ internal sealed class PageTexture
             bool half = PageDetail.IsHalf;
             if (Texture.IsDestroyed || (Texture.Pixels != null && _isReadInHalf == half))
                 return;
-            Texture.Set(PageFormat.Unpack(_readFile(), half));
+            using (var packed = _readFile())
+                Texture.Set(PageFormat.Unpack(packed.Memory, half));
             _isReadInHalf = half;
+        }
+        lock (Waiting)
+        {
+            _secondsUnseen = 0;
+            if (!Waiting.Contains(this))
+                Waiting.Add(this);
         }
     }
 
@@ -79,6 +90,22 @@ internal sealed class PageTexture
             }
             Volatile.Write(ref _isRequested, 0);
         });
+    }
+
+    /// <summary>Pages are read before they are seen; those that then are not, after all, go again. Called every second.</summary>
+    public static void DropUnseen(int seconds)
+    {
+        lock (Waiting)
+            for (int i = Waiting.Count - 1; i >= 0; i--)
+            {
+                var page = Waiting[i];
+                var pixels = page.Texture.Pixels;
+                if (pixels != null && ++page._secondsUnseen < seconds)
+                    continue;
+                if (pixels != null)
+                    page.Texture.Release(pixels);
+                Waiting.RemoveAt(i);
+            }
     }
 
     public static void ReadUsedAgain()

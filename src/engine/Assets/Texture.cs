@@ -1,8 +1,5 @@
 namespace Snoutkin.Engine;
 
-/// <summary>RGBA, four bytes each, colour multiplied by opacity, the upper row first.</summary>
-public sealed record Pixels(int Width, int Height, byte[] Bytes);
-
 /// <summary>
 /// What the screen draws from. It uploads the pixels when it first needs them, and again whenever <see cref="Version"/>
 /// has grown. Places in a texture are shares of it, as a page may come in half its size.
@@ -12,7 +9,7 @@ public sealed class Texture(string name, Pixels? pixels = null) : Asset(name)
     private volatile Pixels? _pixels = pixels;
     private volatile int _version = pixels == null ? 0 : 1;
 
-    /// <summary>None while they are being read, and after <see cref="Release"/>. They may arrive on any thread. An array can be longer than its pixels.</summary>
+    /// <summary>None while they are being read, and after <see cref="Release"/>. They may arrive on any thread, and end on the main one.</summary>
     public Pixels? Pixels => _pixels;
 
     public int Version => _version;
@@ -40,9 +37,11 @@ public sealed class Texture(string name, Pixels? pixels = null) : Asset(name)
     /// <summary>Called by the screen after an upload: what can be read again need not be held twice.</summary>
     public void Release(Pixels uploaded)
     {
-        if (Request != null && Interlocked.CompareExchange(ref _pixels, null, uploaded) == uploaded)
-            PageBuffers.GiveBack(uploaded.Bytes);
+        if (Request == null)
+            return;
+        Interlocked.CompareExchange(ref _pixels, null, uploaded);
+        uploaded.Dispose();
     }
 
-    protected override void OnDestroy() => _pixels = null;
+    protected override void OnDestroy() => Interlocked.Exchange(ref _pixels, null)?.Dispose();
 }

@@ -8,17 +8,20 @@ public static class PictureFile
     private const int MaxSize = 8192;
 
     /// <summary>Reads a PNG, JPEG or WebP file. Null when it is none, damaged, or too large to be drawn.</summary>
-    /// <param name="room">Gives an array of at least the wanted length; without it a new one is made.</param>
-    public static unsafe Pixels? Read(ReadOnlySpan<byte> file, Func<int, byte[]>? room = null)
+    /// <param name="isPage">Its pixels will be disposed of.</param>
+    public static unsafe Pixels? Read(ReadOnlySpan<byte> file, bool isPage = false)
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
         if (codec == null || codec.Info.Width is < 1 or > MaxSize || codec.Info.Height is < 1 or > MaxSize)
             return null;
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        byte[] bytes = room?.Invoke(info.BytesSize) ?? new byte[info.BytesSize];
-        fixed (byte* pixels = bytes)
-            return codec.GetPixels(info, (nint)pixels) == SKCodecResult.Success ? new Pixels(info.Width, info.Height, bytes) : null;
+        var pixels = isPage ? new Pixels(info.Width, info.Height) : new Pixels(info.Width, info.Height, new byte[info.BytesSize]);
+        fixed (byte* bytes = pixels.Bytes)
+            if (codec.GetPixels(info, (nint)bytes) == SKCodecResult.Success)
+                return pixels;
+        pixels.Dispose();
+        return null;
     }
 
     public static byte[] WriteJpeg(Pixels pixels, int quality = 85) => Write(pixels, SKEncodedImageFormat.Jpeg, quality);

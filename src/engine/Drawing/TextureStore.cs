@@ -3,7 +3,7 @@ namespace Snoutkin.Engine;
 /// <summary>Keeps the textures that are drawn in the graphics memory, and takes out those that nobody has looked at for a while.</summary>
 internal sealed class TextureStore(Screen screen) : IDisposable
 {
-    private const int KeepFrames = 20 * GameTime.FramesPerSecond;
+    private const int KeepSeconds = 20, KeepFrames = KeepSeconds * GameTime.FramesPerSecond;
 
     private readonly Dictionary<Texture, DeviceTexture> _textures = [];
     private readonly List<Texture> _unused = [];
@@ -50,6 +50,7 @@ internal sealed class TextureStore(Screen screen) : IDisposable
         foreach (var source in _unused)
             Drop(source);
         _unused.Clear();
+        PageTexture.DropUnseen(KeepSeconds);
     }
 
     private void Drop(Texture source)

@@ -20,7 +20,7 @@ public sealed class Template : Asset
     /// </summary>
     public Node Original => _original ??= Make();
 
-    public T? Get<T>() where T : class => Original.Get<T>();
+    public T? Get<T>() where T : class => _root.Offers(typeof(T)) ? Original.Get<T>() : null;
 
     /// <summary>Makes a copy. Its components come to life inside this call if the parent is active.</summary>
     public Node Create(Node? parent = null)

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 
 namespace Snoutkin.Engine;
@@ -55,7 +56,10 @@ internal sealed class TemplateNode(string name, int line)
 /// <summary>A component of a template's node with the values of its members.</summary>
 internal sealed class TemplateComponent(Type type)
 {
-    private readonly ConstructorInvoker _new = ConstructorInvoker.Create(type.GetConstructor(Type.EmptyTypes)!);
+    /// <summary>Each compiles code of its own once it is used.</summary>
+    private static readonly ConcurrentDictionary<Type, ConstructorInvoker> Constructors = [];
+
+    private readonly ConstructorInvoker _new = Constructors.GetOrAdd(type, static t => ConstructorInvoker.Create(t.GetConstructor(Type.EmptyTypes)!));
 
     public Type Type => type;
     public List<(Member Member, object? Value)> Values { get; } = [];

@@ -61,13 +61,14 @@ internal static class AlphaPixels
     public static Texture Combine(string name, Pixels colors, Pixels alpha)
     {
         var bytes = new byte[colors.Width * colors.Height * 4];
+        Span<byte> color = colors.Bytes, opaque = alpha.Bytes;
         for (int y = 0; y < colors.Height; y++)
             for (int x = 0; x < colors.Width; x++)
             {
                 int at = (y * colors.Width + x) * 4;
-                int opacity = alpha.Bytes[(y * alpha.Height / colors.Height * alpha.Width + x * alpha.Width / colors.Width) * 4];
+                int opacity = opaque[(y * alpha.Height / colors.Height * alpha.Width + x * alpha.Width / colors.Width) * 4];
                 for (int i = 0; i < 3; i++)
-                    bytes[at + i] = (byte)(colors.Bytes[at + i] * opacity / 255);
+                    bytes[at + i] = (byte)(color[at + i] * opacity / 255);
                 bytes[at + 3] = (byte)opacity;
             }
         return new Texture(name, new Pixels(colors.Width, colors.Height, bytes));
@@ -79,7 +80,7 @@ internal static class AlphaPixels
         int start = !isSecond ? 0 : isVertical ? height * both.Width : width;
         var bytes = new byte[width * height * 4];
         for (int y = 0; y < height; y++)
-            both.Bytes.AsSpan((start + y * both.Width) * 4, width * 4).CopyTo(bytes.AsSpan(y * width * 4));
+            both.Bytes.Slice((start + y * both.Width) * 4, width * 4).CopyTo(bytes.AsSpan(y * width * 4));
         return new Pixels(width, height, bytes);
     }
 }

@@ -206,8 +206,11 @@ public sealed class UIManager : MonoSingleton<UIManager>
             _winInstanceDict.Remove(id);
     }
 
+    /// <summary>A window has been destroyed.</summary>
     public void UnloadAssetRequest(WinID id)
     {
+        if (GetWinInstance(id) == null)
+            _winInstanceDict.Remove(id);
         if (WinConfig.s_PreLoadPermanentWinSet.Contains(id))
             return;
         // A new instance may already stand on the template of the one that is going.
