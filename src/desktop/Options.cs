@@ -14,7 +14,8 @@ internal sealed class Options
           --seed N           fix the dice and the other players of the own servers
           --country XX       where the players of the own servers live (ID, MY, TH, CN and HK have ways to pay of their own)
           --no-tutorial      let newcomers on the own servers begin behind the tutorial
-          --frames N         close after so many frames
+          --play FILE        play first, a step a line: "tap BtnGuest", "see 49/50"; "reach SPIN" closes what lies over it
+          --frames N         close after so many frames (with --play: after its last step)
           --picture FILE     save the last frame as a PNG file (with --frames)
           --verbose          write the whole log to the console
         """;
@@ -24,6 +25,7 @@ internal sealed class Options
     public (int Width, int Height)? Size { get; private set; }
     public int? Seed { get; private set; }
     public string Country { get; private set; } = "US";
+    public List<Script.Step> Play { get; private set; } = [];
     public int Frames { get; private set; }
     public string? Picture { get; private set; }
     public bool IsVerbose { get; private set; }
@@ -56,6 +58,7 @@ internal sealed class Options
             case "--size": Size = value.Split('x') is [var w, var h] ? (Number(w), Number(h)) : throw new FormatException($"{value} is no size"); break;
             case "--seed": Seed = Number(value); break;
             case "--country": Country = value is [>= 'A' and <= 'Z', >= 'A' and <= 'Z'] ? value : throw new FormatException($"{value} is no country"); break;
+            case "--play": Play = Script.Read(value); break;
             case "--frames": Frames = Number(value); break;
             case "--picture": Picture = value; break;
             default: throw new FormatException($"{name} is unknown");

@@ -30,6 +30,7 @@ DevicePrefs.OpenFiles();
 
 var boot = new Boot(options, folder.IsPassing);
 Window window;
+Script script;
 try
 {
     window = new Window("Snoutkin", options.Size);
@@ -42,8 +43,7 @@ using (window)
 {
     Host.Current = window;
     new Node("Boot", Stage.Root).Add(boot);
-    if (options.Frames > 0)
-        new Node("FrameLimit", Stage.Root).Add(new FrameLimit(options.Frames, options.Picture, window));
+    new Node("Script", Stage.Root).Add(script = new Script(options, window));
     using var signals = new EndSignals(window);
     Audio.Open();
     window.Run();
@@ -51,7 +51,7 @@ using (window)
 }
 DevicePrefs.Save();
 await boot.StopServer();
-return boot.Failure == null ? 0 : Fail(boot.Failure);
+return (boot.Failure ?? script.Failure) is { } failure ? Fail(failure) : 0;
 
 int Fail(string why)
 {

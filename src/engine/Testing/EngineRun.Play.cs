@@ -21,22 +21,8 @@ public partial class EngineRun
         Release(place);
     }
 
-    public static Vec2 PlaceOf(Node node) => Screens.LocalToScreen(node, node.Rect.Center);
-
-    /// <param name="hit">What takes a tap there.</param>
-    protected static bool IsInReach(Node node, out Node? hit)
-    {
-        hit = HitTest.At(PlaceOf(node));
-        return IsPartOf(hit, node) || IsPartOf(node, hit);
-    }
-
-    private static bool IsPartOf(Node? node, Node? whole)
-    {
-        for (; node != null; node = node.Parent)
-            if (ReferenceEquals(node, whole))
-                return true;
-        return false;
-    }
+    public static Vec2 PlaceOf(Node node) => Sight.PlaceOf(node);
+    protected static bool IsInReach(Node node, out Node? hit) => Sight.IsInReach(node, out hit);
 
     public void Press(Vec2 place) => Push(new InputEvent(InputKind.PointerDown, Position: place));
     public void MoveTo(Vec2 place) => Push(new InputEvent(InputKind.PointerMove, Position: place));

@@ -125,6 +125,21 @@ public sealed class NoviceGuideTests
         game.Check("and turned", () => WheelMgr.Instance.IsInSpin, true);
     }
 
+    /// <summary>With a mouse one rather taps on the hand than follows it.</summary>
+    [Fact]
+    public void WhoHasNoCoinsLeftIsShownTheWheel()
+    {
+        using var game = new GameRun(tutorial: true);
+        Begin(game).PlayUntil("the player may build freely", static () => NoviceGuideMgr.Instance.GuideStep == 38 && UIGuide.Instance is { IsCovering: false });
+        Global.UserData.Money.Value = 5;
+        game.Until("a hand points the way", () => game.Sees("UIGuide/Finger/Hand"));
+        game.Tap(EngineRun.PlaceOf(game.Get("UIGuide/Finger/Hand")));
+        game.Until("the wheel is in the middle", static () => GameSceneController.Instance.CurrentSceneType, GameSceneType.Wheel);
+        game.Until("and free", static () => GameRun.CanTap && UIGuide.Instance is { IsCovering: false });
+        game.Tap("PointerHandle");
+        game.Check("and turns", static () => WheelMgr.Instance.IsInSpin, true);
+    }
+
     [Fact]
     public void WhoCanNeitherSpinNorBuildGoesOnWithoutTheGuide()
     {

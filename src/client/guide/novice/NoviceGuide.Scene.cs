@@ -47,7 +47,7 @@ public sealed partial class NoviceGuide
     }
 
     /// <summary>Its gauge heard nothing while it was hidden.</summary>
-    private static void RefreshWheel() => Wheel.WheelView?.SetWheelInfo(Global.UserData.WheelInfoData);
+    internal static void RefreshWheel() => Wheel.WheelView?.SetWheelInfo(Global.UserData.WheelInfoData);
 
     /// <summary>From here on the game is like everybody's, whatever the last step had hidden.</summary>
     private void OpenGame()
@@ -88,12 +88,17 @@ public sealed partial class NoviceGuide
     }
 
     /// <summary>There is energy for a spin or coins for a building, or something is still under way.</summary>
-    private static bool CanGoOn()
+    private static bool CanGoOn() => Global.UserData.Energy.Value > 0 || Wheel.IsInSpin || CanBuild();
+
+    private static bool CanBuild()
     {
         var (player, islands) = (Global.UserData, IslandMgr.Instance);
-        return player.Energy.Value > 0 || Wheel.IsInSpin || islands.buildRequestCount > 0 || islands.IsAcrossIsland
+        return islands.buildRequestCount > 0 || islands.IsAcrossIsland
             || player.IslandData.IsComplete || player.IslandData.PartDataList.Exists(part => CanPay(part, player.Money.Value));
     }
+
+    private static bool IsStranded() => GameSceneController.Instance.CurrentSceneType == GameSceneType.Island && GameStateMgr.Instance.InputEnabled
+        && !UIManager.Instance.IsWinShowing(WinID.UIIslandBuildPanel) && !CanBuild();
 
     private static bool CanPay(IslandPartData part, long money) =>
         !part.IsComplete && money >= (part.IsBroken ? part.GetLevelRepairPrice(part.Lv) : part.GetLevelBuyPrice(part.Lv + 1));

@@ -7,6 +7,7 @@ namespace Snoutkin.Client;
 public sealed partial class NoviceGuide
 {
     private const string Audio = "Assets/Audio/Guide/";
+    private const double PatienceOnIsland = 3;
 
     /// <summary>Nothing for an empty name, or for one that nobody raises.</summary>
     private static GuideEvent? ReadEvent(JToken parameters, string key)
@@ -125,7 +126,6 @@ public sealed partial class NoviceGuide
         Wheel.UiPlayButton?.PlayOutViewAnimatImmediately(null);
         AudioPlayer.Play(Audio + "GuideWheelAppear");
         yield return ShowWheelAppearAnimation();
-        RefreshWheel();
         Wheel.SetPlayButtonOpacity(1);
         yield return Wheel.UiPlayButton?.PlayInViewAnimat(null);
     }
@@ -153,9 +153,26 @@ public sealed partial class NoviceGuide
         bool isLast = JsonUtils.GetString(parameters, "guideEventName") == nameof(GuideEvent.GuideComplete);
         // Whoever is quick leaves the island before the wheel has shown all its slots.
         if (ReadEvent(parameters, "guideEventName") is { } type)
-            yield return Wait.Until(() => GuideMgr.Instance.GetEventValue(type) || HasLeftFirstIsland);
+            yield return PlayUntil(() => GuideMgr.Instance.GetEventValue(type) || HasLeftFirstIsland);
         if (isLast)
             Progress.isFreezeGuideStep = false;
+    }
+
+    /// <summary>Who has spent all coins on the island is shown the way back to the wheel.</summary>
+    private static IEnumerator PlayUntil(Func<bool> isOver)
+    {
+        double start = GameTime.Now;
+        while (!isOver())
+        {
+            yield return null;
+            if (!IsStranded())
+                start = GameTime.Now;
+            if (GameTime.Now - start < PatienceOnIsland)
+                continue;
+            yield return ShowFingerDragRight(GuideTargetID.None, 0);
+            SetBackAreaMaskVisible(false);
+            Progress.IsLockGesture = !Progress.GetStepGestureEnable();
+        }
     }
 
     /// <summary>Nothing on the first island is waited for any more; nor is it when the program was closed on the way.</summary>

@@ -73,6 +73,7 @@ public sealed class GuideWheel : Component
             {
                 wheel.SetWheelOpacity(1);
                 wheel.WheelView?.Node.SetActive(true);
+                NoviceGuide.RefreshWheel();
             }
         }
         yield return Wait.Until(() => isOver);

@@ -9,7 +9,7 @@ public sealed class GuideFinger : Component
 
     [Child("Hand")] private ClipPlayer _fingerSpine = null!;
     private const double LongestSwitch = 4;
-    private const float LowPlace = -440, FromTheSide = 68;
+    private const float LowPlace = -440, FromTheSide = 68, LongestTap = 20;
 
     private GuideTarget? _target;
 
@@ -113,6 +113,14 @@ public sealed class GuideFinger : Component
         // The game was busy and let the stroke pass.
         if (destination is { } missed && !IsAt(missed))
             yield return ShowStroke(clip, scale, done, destination, place);
+    }
+
+    /// <summary>With a mouse, many tap on the hand instead of following it: that leads there as well.</summary>
+    public void OnPointer(PointEventData pointer)
+    {
+        var data = pointer.PointerEventData;
+        if (pointer.EventType == PointEventType.Up && Node.IsActive && _way == Sideways && Vec2.Distance(data.PressPosition, data.Position) < LongestTap)
+            GameSceneController.Instance.OnFingerSwipe(new Swipe(Node.Scale.X > 0 ? SwipeDirection.Right : SwipeDirection.Left, data.PressPosition, data.Position, 0));
     }
 
     private static bool IsAt(GameSceneType scene) => GameSceneController.Instance.CurrentSceneType == scene;

@@ -39,6 +39,8 @@ public sealed partial class UIGuide : Component
     {
         foreach (var (name, handler) in Listeners)
             this.Hear(name, handler);
+        if (_backMask != null)
+            _backMask.GetOrAdd<PointerHandle>().PointerEventCallback = pointer => _finger?.OnPointer(pointer);
     }
 
     private static void Tell(GuideEvent type) => GuideMgr.Instance.InvokeEvent(type);
