@@ -1,4 +1,5 @@
 using Snoutkin.Engine;
+using Snoutkin.Server;
 
 namespace Snoutkin.Client.Tests;
 
@@ -53,6 +54,19 @@ public sealed class GameRoadTests
             Assert.Equal(before, State());
         }
         game.SavePicture("third-login");
+        game.CheckLog();
+    }
+
+    /// <summary>An event that looks over without its player asked for the next one, and the player read of a lost connection.</summary>
+    [Fact]
+    public void NobodyAsksForAPlayerWhoHasLeft()
+    {
+        using var game = GameRun.LoggedIn(neighbours: true, equip: static player => player.Record<IslandRecord>().Id = 8);
+        game.Seconds(2);
+        int before = game.Lines.Count;
+        EventCenter.Invoke(EventNames.Logout);
+        game.Until("the buttons are back", () => game.Sees("BtnGuest"), seconds: 30);
+        Assert.DoesNotContain(game.Lines.Skip(before), static line => line.Text.Contains("] toast: ", StringComparison.Ordinal));
         game.CheckLog();
     }
 

@@ -41,7 +41,8 @@ public static class HTTP
         Ask(url, form, (ret, reply) => answer(ret == 0 ? reply : null), isTold);
 
     /// <summary>For refusals with a meaning of their own: hands over whatever came, with its "ret".</summary>
-    public static IEnumerator Ask(string url, WebForm? form, Action<int, JToken?> answer, bool isTold = true)
+    /// <param name="ownCode">The refusal that the caller explains.</param>
+    public static IEnumerator Ask(string url, WebForm? form, Action<int, JToken?> answer, bool isTold = true, int ownCode = 0)
     {
         JToken? reply = null;
         return CoroutineProxy.TakeAnswer(Send(), () => answer(JsonUtils.GetRequestRet(reply), reply));
@@ -49,6 +50,7 @@ public static class HTTP
         IEnumerator Send()
         {
             var operation = SendRequest(url, form, isTold);
+            operation.OwnCode = ownCode;
             yield return operation;
             reply = operation.GetJsonData();
         }
@@ -58,8 +60,8 @@ public static class HTTP
     public static IEnumerator AskData(string url, WebForm? form, Action<JToken?> answer, bool isTold = true) =>
         AskData(url, form, (_, data) => answer(data), isTold);
 
-    public static IEnumerator AskData(string url, WebForm? form, Action<int, JToken?> answer, bool isTold = true) =>
-        Ask(url, form, (ret, reply) => answer(ret, ret == 0 ? JsonUtils.GetJson(reply, "data") ?? new JObject() : null), isTold);
+    public static IEnumerator AskData(string url, WebForm? form, Action<int, JToken?> answer, bool isTold = true, int ownCode = 0) =>
+        Ask(url, form, (ret, reply) => answer(ret, ret == 0 ? JsonUtils.GetJson(reply, "data") ?? new JObject() : null), isTold, ownCode);
 
     /// <summary>The same step for older-style commands.</summary>
     public static IEnumerator Ask<T>(Pb.CMD command, object request, Action<T?> answer, bool isTold = true) where T : class =>

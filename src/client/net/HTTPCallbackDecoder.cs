@@ -53,7 +53,7 @@ public sealed class HTTPCallbackDecoder : ObjectSingleton<HTTPCallbackDecoder>
 
     private static void Judge(HTTPOperation operation, int code)
     {
-        if (operation.ProcessErrorCodeByDefault && code != 0)
+        if (operation.ProcessErrorCodeByDefault && code != 0 && code != operation.OwnCode)
             ErrorCodeHelper.ProcessErrorCodeGenerally(code, operation.GameUrl);
     }
 

@@ -29,6 +29,9 @@ public class HTTPOperation : WebOperation
 
     protected WebForm Form => _wwwForm;
 
+    /// <summary>A result code whose words the feature has: nothing else is said about it.</summary>
+    public int OwnCode { get; set; }
+
     /// <summary>The result with "ret" and the data; none after a failure.</summary>
     public JToken? GetJsonData() => _jsonData;
     public object? GetProtoData() => _protoData;

@@ -7,15 +7,16 @@ namespace Snoutkin.Client.Tests;
 /// <summary>Friends and their gifts in the running game.</summary>
 public sealed class FriendTests
 {
-    private static GameRun Open(long energy)
+    private static GameRun Open(long energy, int taken = 0)
     {
-        var game = GameRun.LoggedIn(energy, equip: static player =>
+        var game = GameRun.LoggedIn(energy, equip: player =>
         {
             long[] friends = [.. Friends.Of(player).Friends];
             var gifts = player.Record<EnergyGiftsRecord>();
             gifts.Day = player.World.Now / 86400;
             gifts.Waiting = [friends[0], friends[1]];
             gifts.Sent = [friends[3]];
+            gifts.Taken = taken;
         });
         game.Seconds(2);
         CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.SendEnergy, JumpFormType.None, null));
@@ -40,6 +41,16 @@ public sealed class FriendTests
         game.SavePicture("friends-done");
         Assert.Equal(27, game.Server.Change(Global.UserData.Uid, static player => player.Amount(PropertyType.Energy)));
         Assert.Equal(4, game.Server.Change(Global.UserData.Uid, static player => player.Record<EnergyGiftsRecord>().Sent.Count));
+    }
+
+    /// <summary>Whoever has had enough is told so, and nothing of a bad line.</summary>
+    [Fact]
+    public void GiftsHaveADailyLimit()
+    {
+        using var game = Open(energy: 20, taken: 50);
+        game.Tap("Take");
+        game.Until("the limit is told", () => game.Sees("50 gifts are enough for today."));
+        game.CheckLog();
     }
 
     [Fact]

@@ -34,8 +34,10 @@ public sealed partial class GameManager
         gameSocket.EndSession();
         Global.GameStatus = GameStatus.Login;
         Global.UserData = new UserData();
-        // A login on its way would go on into the next login window.
+        // A login on its way would go on into the next login window, and managers would ask for a player who has left.
         LoginMgr.Instance.StopAllRoutines();
+        foreach (var manager in _gameObject.GetAllInChildren<Component>())
+            manager.StopAllRoutines();
         CoroutineProxy.StopAll();
         Tween.KillAll();
         ShowOnTop(Global.Assets.LogoutLoadingPrefab);

@@ -101,7 +101,7 @@ public sealed partial class MagicTreeMgr
             else if (code == SetRefused)
                 TopTip.Show(Language.GetText("MagicTree.Exchange.GetReward.Tips1"));
             callback?.Invoke(data != null);
-        }));
+        }, ownCode: SetRefused));
     }
 
     public IEnumerator RequestFriendData(Action<List<MagicTreeFriendsData>?> callback) => HTTP.AskData(URLs.MagicTreeFriends, [], data =>

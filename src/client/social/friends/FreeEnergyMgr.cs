@@ -85,7 +85,7 @@ public sealed class FreeEnergyMgr : MonoSingleton<FreeEnergyMgr>
             else if (ret == LimitReached)
                 TopTip.Show(StringUtils.FormatLanguage(Texts + "FreeEnergyLimitTip", _freeEnergyData.ClaimLimit), 2);
             callback?.Invoke(ret == 0);
-        });
+        }, ownCode: LimitReached);
     }
 
     private void Gain(long total)

@@ -46,7 +46,8 @@ public sealed partial class BetButton : Component
     /// <summary>Does nothing until the feature has been shown for the first time.</summary>
     public void UpdateBet()
     {
-        if (_validMultipleList == null)
+        // The wheel turns on for some seconds when its player has left.
+        if (_validMultipleList == null || Global.UserData.BetData == null)
             return;
         SetBet();
         CheckBet();
