@@ -39,8 +39,8 @@ public sealed partial class AudioPlayer : Component
     public static int Play(string path, float delay) => Instance.Play(new AudioParms(path, AudioType.Sound, delay));
 
     /// <summary>Plays a sound where the object stands on the screen.</summary>
-    public static int PlayAt(string path, Node place) =>
-        Instance.Play(new AudioParms(path) { pan = Math.Clamp(place.Position.X / (Stage.CanvasWidth * Stage.WorldPerUnit / 2), -1, 1) * WidestPan });
+    public static int PlayAt(string path, Node place, float delay = 0) =>
+        Instance.Play(new AudioParms(path) { delay = delay, pan = Math.Clamp(place.Position.X / (Stage.CanvasWidth * Stage.WorldPerUnit / 2), -1, 1) * WidestPan });
 
     public int Play(AudioParms parms)
     {

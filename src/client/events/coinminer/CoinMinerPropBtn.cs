@@ -204,5 +204,5 @@ public sealed class CoinMinerPropBtnShovel : CoinMinerPropBtn
         GuideMgr.Instance.SetTarget(GuideTargetID.CoinMinerShovel, Node, GuideTargetType.UI);
     }
 
-    protected override void PlayAudio() => AudioPlayer.Play(AudioNames.CoinMinerShovel);
+    protected override void PlayAudio() => AudioPlayer.PlayAt(AudioNames.CoinMinerShovel, AnimNode);
 }

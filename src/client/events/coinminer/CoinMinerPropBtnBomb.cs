@@ -12,14 +12,14 @@ public sealed class CoinMinerPropBtnBomb : CoinMinerPropBtn
 
     protected override void PlayAudio()
     {
-        AudioPlayer.Play(AudioNames.CoinMinerBombCountdown);
+        AudioPlayer.PlayAt(AudioNames.CoinMinerBombCountdown, AnimNode);
         _bombEffectGo.SetActive(false);
         Utils.DelayCall(() => _bombEffectGo.SetActive(true), 1);
     }
 
     protected override void OnAnimEvent()
     {
-        AudioPlayer.Play(AudioNames.CoinMinerBomb);
+        AudioPlayer.PlayAt(AudioNames.CoinMinerBomb, AnimNode);
         foreach (var block in _openBlockList)
         {
             ShowHit(_hitEffect, block);

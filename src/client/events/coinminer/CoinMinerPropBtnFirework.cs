@@ -24,7 +24,7 @@ public sealed class CoinMinerPropBtnFirework : CoinMinerPropBtn
         _playingNum = 0;
     }
 
-    protected override void PlayAudio() => AudioPlayer.Play(AudioNames.CoinMinerFireworkBurn);
+    protected override void PlayAudio() => AudioPlayer.PlayAt(AudioNames.CoinMinerFireworkBurn, AnimNode);
 
     protected override void OnAnimEvent() => StartRoutine(Launch());
 
@@ -50,7 +50,7 @@ public sealed class CoinMinerPropBtnFirework : CoinMinerPropBtn
         }
         Open(block);
         _playingNum--;
-        AudioPlayer.Play(AudioNames.CoinMinerFireworkHit);
+        AudioPlayer.PlayAt(AudioNames.CoinMinerFireworkHit, block.Node);
     }
 
     private IEnumerator FlyCurve(Vec2 start, Vec2 end)

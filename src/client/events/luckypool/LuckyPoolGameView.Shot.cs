@@ -74,7 +74,7 @@ public sealed partial class LuckyPoolGameView
         burst.OnComplete = _ => burst.Node.Destroy();
         burst.Play(Bursts.ElementAtOrDefault(balloon.BallonId - 1) ?? "lv");
         PlayThenLoop(_snoutkin, balloon.BallonId.ToString(CultureInfo.InvariantCulture), Idle);
-        AudioPlayer.Play(AudioNames.LuckyPoolBalloonBoom);
+        AudioPlayer.PlayAt(AudioNames.LuckyPoolBalloonBoom, balloon.Node);
         AudioPlayer.Play(Frights[Random.Shared.Next(Frights.Length)]);
         balloon.HideBalloon();
         balloon.ShowAvatar();

@@ -45,7 +45,7 @@ public sealed class AttackShieldEffect : Component
             Crack();
         else
             _bubble.FadeTo(0, .5f).After(1.5f);
-        AudioPlayer.Play(isLastShield ? "Assets/Audio/Attack/AttackShieldCrack" : "Assets/Audio/Attack/AttackHitSheild");
+        AudioPlayer.PlayAt(isLastShield ? "Assets/Audio/Attack/AttackShieldCrack" : "Assets/Audio/Attack/AttackHitSheild", _splash.Node);
     }
 
     private void Crack()

@@ -103,7 +103,7 @@ public sealed class ScoreFlyAnimation : Component
             onComplete?.Invoke();
             return;
         }
-        AudioPlayer.Play(AudioNames.PointHit);
+        AudioPlayer.PlayAt(AudioNames.PointHit, Node);
         _iconImage.Alpha = 0;
         _arriveEffectGo.SetActive(true);
         Node.Position = end;

@@ -84,7 +84,7 @@ public sealed partial class UIPetToyView
         (_needShowReward, _selectType, _isOnAction, _showReward) = (false, (PetToySelectType)index, true, null);
         _beeSpine.Skin = _spiderSpine.Skin = _colors[index];
         _spiderSpine.Play(_ways[index]);
-        AudioPlayer.Play(AudioNames.PetStorePick);
+        AudioPlayer.PlayAt(AudioNames.PetStorePick, _ballSpines[index].Node);
         GameStateUtils.DisableInputUntil(() => !this.IsAlive() || !_isOnAction);
         StartRoutine(PetMgr.Instance.RequestToyPick((isDone, reward) =>
         {

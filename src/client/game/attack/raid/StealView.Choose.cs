@@ -30,7 +30,7 @@ public sealed partial class StealView
             yield return _hiding;
         for (int i = 0; i < _buttonList.Count; i++)
         {
-            AudioPlayer.Play(AudioNames.BubbleShow, i * .1f);
+            AudioPlayer.PlayAt(AudioNames.BubbleShow, _buttonList[i].Node, i * .1f);
             yield return Yielders.GetWaitForSeconds(.15f);
             var bubble = _buttonList[i].Node;
             bubble.SetActive(true);

@@ -114,7 +114,7 @@ public sealed partial class IslandPartView
             StartRoutine(SetPartView(() => _image.Node.ScaleTo(Vec2.One, .5f, Ease.OutBack)));
         else
             ShowNothing();
-        AudioPlayer.Play("Assets/Audio/IslandBuild/IslandBuildDone" + (_partData?.Lv is >= 2 and <= 5 and var level ? level : 1));
+        AudioPlayer.PlayAt("Assets/Audio/IslandBuild/IslandBuildDone" + (_partData?.Lv is >= 2 and <= 5 and var level ? level : 1), Node);
         _unloadEffectDelay ??= Utils.DelayCall(UnloadEffects, KeepEffectsFor);
     }
 

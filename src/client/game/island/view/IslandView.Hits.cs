@@ -49,7 +49,7 @@ public sealed partial class IslandView
             };
             player.Play("animation");
         }
-        AudioPlayer.Play(AudioNames.BombExplode);
+        AudioPlayer.PlayAt(AudioNames.BombExplode, part.Mark);
         ShakeBuildingExcept(type);
         Utils.DelayCall(() =>
         {
@@ -69,7 +69,7 @@ public sealed partial class IslandView
 
     private void BreakMiniShield(IslandPartType type)
     {
-        AudioPlayer.Play("Assets/Audio/Attack/AttackShieldCrack");
+        AudioPlayer.PlayAt("Assets/Audio/Attack/AttackShieldCrack", PartView(type).Node);
         Load("Assets/Attack/MiniShieldSpine", template =>
         {
             var shield = Place(template, PartView(type))!;
@@ -78,7 +78,7 @@ public sealed partial class IslandView
                 player.Skin = "dun" + (int)type;
                 player.Play("dun");
             }
-            AudioPlayer.Play("Assets/Audio/Attack/AttackShieldBroken");
+            AudioPlayer.PlayAt("Assets/Audio/Attack/AttackShieldBroken", shield);
         });
     }
 

@@ -34,7 +34,7 @@ public sealed partial class IslandView
         player.Skin = SkinOf(partData);
         if (isShowAppear)
         {
-            AudioPlayer.Play("Assets/Audio/MiniShield/ShieldInstall");
+            AudioPlayer.PlayAt("Assets/Audio/MiniShield/ShieldInstall", shield);
             player.Play("1");
             player.Queue("2", loop: true);
         }

@@ -35,7 +35,7 @@ public static class StarFlight
         star.Add(new Canvas { OverrideSorting = true, SortingOrder = FlyOrder });
         star.LocalMoveTo(parent.WorldToLocal(UIMainMgr.Instance.GetStarCollectPosition()), .3f, Ease.InSine).OnEnd(() =>
         {
-            AudioPlayer.Play("Assets/Audio/IslandBuild/IslandbuildGotStar");
+            AudioPlayer.PlayAt("Assets/Audio/IslandBuild/IslandbuildGotStar", star);
             star.Destroy();
         });
     }
