@@ -31,13 +31,14 @@ public sealed class BadLine(GameRun game, Action play, Action<string>? tell = nu
     public void Spoil(int seed) => game.Faults.AtRandom(.2, seed,
         what => _isInGame && what != $"{(int)CMD.GameHeartbeatReq}" && !what.StartsWith("broadcast", StringComparison.Ordinal) && !what.Contains('.'), s_ways);
 
-    public void PlayOn(float seconds)
+    /// <param name="isEnough">With bad luck it takes longer until something has happened that can be counted.</param>
+    public void PlayOn(float seconds, Func<Player, bool>? isEnough = null)
     {
         double end = GameTime.Now + seconds;
-        game.Until("the evening goes on", () =>
+        game.Until("enough has happened", () =>
         {
             Step(play);
-            return GameTime.Now >= end;
+            return GameTime.Now >= end && (isEnough == null || game.Server.Change(Global.UserData.Uid, isEnough));
         }, seconds: seconds + 60);
     }
 

@@ -12,9 +12,10 @@ public sealed class BuildersOnABadLineTests
     public static TheoryData<int> Seeds => [.. BadLine.Seeds];
 
     /// <param name="compare">What the event itself counts: a name, the server's number, the client's.</param>
+    /// <param name="isEnough">Whether the player has come far enough for that to say something.</param>
     /// <param name="place">For events that learn how things stand when their window opens.</param>
     private static void PlayThrough(GameRun game, int seed, Action<GameRun, BadLine, Random> step, Func<Player, (string, long, long)[]> compare, float seconds = 45,
-        (JumpType Way, WinID Window)? place = null)
+        Func<Player, bool>? isEnough = null, (JumpType Way, WinID Window)? place = null)
     {
         var dice = new Random(seed);
         BadLine line = null!;
@@ -22,7 +23,7 @@ public sealed class BuildersOnABadLineTests
         line.Spoil(seed);
         line.PlayOn(seconds);
         line.Leave(() => game.Restart());
-        line.PlayOn(seconds);
+        line.PlayOn(seconds, isEnough);
         line.Rest();
         line.Agree(compare, () => place == null || IsOpen(place.Value.Way, place.Value.Window));
     }
@@ -65,13 +66,12 @@ public sealed class BuildersOnABadLineTests
         }, static player =>
         {
             BuildMadnessRecord record = player.Record<BuildMadnessRecord>();
-            Assert.True(record.Score > 50, "hardly anything was built");
             return
             [
                 ("points", record.Score, BuildMadnessMgr.Instance.buildMadnessData!.score), ("levels paid", record.Paid, BuildMadnessMgr.Instance.buildMadnessData.awardLevel),
                 ("stars", player.Record<IslandRecord>().Stars, Global.UserData.Star.Value),
             ];
-        });
+        }, isEnough: static player => player.Record<BuildMadnessRecord>().Score > 50);
     }
 
     [Theory]
@@ -118,10 +118,9 @@ public sealed class BuildersOnABadLineTests
         }, static player =>
         {
             PartyRecord party = player.Record<PartyRecord>();
-            Assert.True(party.Progress > 20, "hardly anything was drawn");
             SnoutkinPartyData data = SnoutkinPartyMgr.Instance.snoutkinPartyData!;
             return [("draws", party.Progress, data.Progress), ("luck", party.Luck, data.Luck)];
-        }, place: (JumpType.SnoutkinParty, WinID.SnoutkinPartyLotteryPanel));
+        }, isEnough: static player => player.Record<PartyRecord>().Progress > 20, place: (JumpType.SnoutkinParty, WinID.SnoutkinPartyLotteryPanel));
     }
 
     [Theory]
@@ -151,12 +150,8 @@ public sealed class BuildersOnABadLineTests
                 game.Tap(EngineRun.PlaceOf(game.Get("Content/Map/Slots").Children[Math.Min(9, SnoutAdventureMgr.Instance.AdventureData!.CurPos)].Children[0]));
             else if (GameRun.CanTap)
                 Open(JumpType.SnoutAdventure);
-        }, static player =>
-        {
-            SnoutAdventureRecord voyage = player.Record<SnoutAdventureRecord>();
-            Assert.True(voyage.Pos > 0, "the boat has not left");
-            return [("stop", voyage.Pos, SnoutAdventureMgr.Instance.AdventureData!.CurPos)];
-        }, seconds: 60, place: (JumpType.SnoutAdventure, WinID.UISnoutAdventureMainPanel));
+        }, static player => [("stop", player.Record<SnoutAdventureRecord>().Pos, SnoutAdventureMgr.Instance.AdventureData!.CurPos)],
+            seconds: 60, isEnough: static player => player.Record<SnoutAdventureRecord>().Pos > 0, place: (JumpType.SnoutAdventure, WinID.UISnoutAdventureMainPanel));
     }
 
     [Theory]

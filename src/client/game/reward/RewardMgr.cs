@@ -56,7 +56,7 @@ public sealed partial class RewardMgr : MonoSingleton<RewardMgr>
         {
             if (!next.HasRewardToDisplay())
                 continue;
-            yield return Wait.While(() => _isDisplayingReward);
+            yield return Wait.While(() => _isDisplayingReward || JumpInfoHelper.IsUnderWay);
             _isDisplayingReward = true;
             yield return StartRoutine(Play(next));
         }

@@ -90,6 +90,20 @@ public sealed class RewardRoadTests
         game.CheckLog();
     }
 
+    /// <summary>Behind the window nobody would see it, and all that is won there would wait for it.</summary>
+    [Fact]
+    public void APrizeThatComesWhileAWindowIsOnItsWayLiesOverIt()
+    {
+        using var game = GameRun.LoggedIn(equip: static player => Events.Start(player, Server.Party.Id, 86400));
+        game.Faults.Set((int)CMD.SnoutkinPartyInfoReq, new Fault(FaultKind.Late, 2));
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.SnoutkinParty, JumpFormType.MainEntrance, null));
+        new RewardDisplayInfo(new RewardData([new RewardItemData(PropertyNames.Money, 300, 0)])).Display();
+        game.Until("the party is open", static () => UIManager.Instance.IsWinShowing(WinID.SnoutkinPartyLotteryPanel));
+        game.Until("the prize is shown", () => game.Sees("SingleRewardPopup/Panel/Confirm"));
+        game.Seconds(1);
+        game.Tap("SingleRewardPopup/Panel/Confirm");
+    }
+
     /// <summary>The card windows are not part of every build of the game; whoever waits behind them must not wait for ever.</summary>
     [Fact]
     public void AWindowThatDoesNotOpenHoldsNobodyUp()

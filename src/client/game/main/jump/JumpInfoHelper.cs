@@ -6,14 +6,26 @@ namespace Snoutkin.Client;
 public static partial class JumpInfoHelper
 {
     private static JumpFormType _fromType;
+    private static int _underWay;
 
     /// <summary>Only the origin of the latest jump is kept.</summary>
     internal static JumpFormType LastOrigin => _fromType;
 
+    /// <summary>Something is about to open, and would hide whatever came before it.</summary>
+    internal static bool IsUnderWay => _underWay > 0;
+
     public static IEnumerator Jump(JumpType type, JumpFormType fromType, object? param)
     {
         _fromType = fromType;
-        yield return GameStateUtils.DisableInputUntil(Jump(type, param));
+        _underWay++;
+        try
+        {
+            yield return GameStateUtils.DisableInputUntil(Jump(type, param));
+        }
+        finally
+        {
+            _underWay--;
+        }
     }
 
     public static IEnumerator Jump(JumpType type, object? param) => Features.All.Jumps.TryGetValue(type, out var way) ? way(param) : Nothing();
