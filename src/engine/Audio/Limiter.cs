@@ -6,7 +6,9 @@ namespace Snoutkin.Engine;
 /// </summary>
 public sealed class Limiter
 {
-    private const float Loudest = .95f, SecondsBack = .25f;
+    /// <summary>Between two samples the wave may rise a little higher.</summary>
+    private const float Loudest = .91f;
+    private const float SecondsBack = .25f;
     private float _level = 1;
 
     /// <param name="samples">All channels by turns.</param>

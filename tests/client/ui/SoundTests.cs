@@ -7,7 +7,7 @@ namespace Snoutkin.Client.Tests;
 /// <summary>What is wrong with a sound is heard in the game and seen in its samples: silence, clipping, clicks, gaps in a loop.</summary>
 public sealed class SoundTests : ClientTest
 {
-    private static readonly HashSet<string> Loops = [AudioNames.WheelRollStart, AudioNames.IslandBuildLoop];
+    private static readonly HashSet<string> Loops = [AudioNames.WheelRollStart, AudioNames.IslandBuildLoop, AudioNames.CoinMinerMapMove];
 
     private const float LongestWait = .01f, ShortestMusic = 20;
 

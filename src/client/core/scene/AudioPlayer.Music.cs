@@ -69,7 +69,9 @@ public sealed partial class AudioPlayer
     /// <summary>A new piece begins on a beat of the one that is heard.</summary>
     private float WaitForBeat(PlayingAudio next)
     {
-        float wait = Playing.Values.Where(a => a != next && a.parms.type == AudioType.Music && a.source != 0).Select(a => Audio.SecondsToBeat(a.source)).FirstOrDefault();
+        // Behind a place's piece the game's own goes on unheard, with other beats.
+        var heard = Playing.Values.Where(a => a != next && a.parms.type == AudioType.Music && a.source != 0).MaxBy(static a => a.id);
+        float wait = heard == null ? 0 : Audio.SecondsToBeat(heard.source);
         if (next.id == _placeId && Playing.TryGetValue(_homeId, out var home))
             Audio.Fade(home.source, 0, FadeSeconds, wait);
         return wait;

@@ -8,8 +8,8 @@ public sealed partial class AudioPlayer : Component
     private static readonly Dictionary<int, PlayingAudio> Playing = [];
     private const float WidestPan = .5f;
 
-    /// <summary>A sound that comes again so soon is played a little higher or lower, or many would be like one machine.</summary>
-    private const float RepeatSeconds = 2, RepeatStray = .012f;
+    /// <summary>A sound that comes again so soon is played a little higher or lower and softer, or many would be like one machine.</summary>
+    private const float RepeatSeconds = 2, RepeatStray = .012f, RepeatSoftness = .25f;
 
     private static AudioPlayer? s_instance;
 
@@ -63,14 +63,16 @@ public sealed partial class AudioPlayer : Component
         bool isMusic = audio.parms.type == AudioType.Music;
         float delay = isMusic ? WaitForBeat(audio) : audio.parms.delay;
         audio.startTime = GameTime.Now + delay;
-        audio.source = Audio.Play(sound, VolumeOf(audio.parms.type), isMusic || audio.parms.loop ? 1 : PitchOf(audio.parms.path), audio.parms.loop, delay, audio.parms.pan, isMusic);
+        bool strays = !isMusic && !audio.parms.loop && IsRepeated(audio.parms.path);
+        float pitch = strays ? 1 + (Random.Shared.NextSingle() * 2 - 1) * RepeatStray : 1, softer = strays ? Random.Shared.NextSingle() * RepeatSoftness : 0;
+        audio.source = Audio.Play(sound, VolumeOf(audio.parms.type) * (1 - softer), pitch, audio.parms.loop, delay, audio.parms.pan, isMusic);
     }
 
-    private float PitchOf(string path)
+    private bool IsRepeated(string path)
     {
         bool isRepeated = _lastPlayed.TryGetValue(path, out double last) && GameTime.Now - last < RepeatSeconds;
         _lastPlayed[path] = GameTime.Now;
-        return isRepeated ? 1 + (Random.Shared.NextSingle() * 2 - 1) * RepeatStray : 1;
+        return isRepeated;
     }
 
     /// <summary>Does nothing while the same sound, started in this way, is still to be heard.</summary>

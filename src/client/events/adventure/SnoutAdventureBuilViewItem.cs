@@ -88,6 +88,7 @@ public sealed class SnoutAdventureBuilViewItem : Component
         SetButtons(true);
         if (!isAllComplete)
             return;
+        AudioPlayer.Play(AudioNames.OpenNextComplete);
         bool isFirst = Adventure.AdventureData!.CurPos == 1;
         CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.SnoutTipsDialog, OnCloseHandler, new SnoutTipsDialogData(
             Language.GetText(isFirst ? "SnoutAdventure.Guide.Tips3" : "SnoutAdventure.BuildView.BuildComplete1"),
