@@ -24,9 +24,9 @@ public sealed class DailyBonus : IFeature
     private static readonly int[] s_boxDays = [8, 15, 22, 30];
     private static readonly (PropertyType Type, string Name, long Amount, int Picture)[] s_days =
     [
-        (PropertyType.Energy, "tili", 20, 101), (PropertyType.Money, "money", 1_000_000, 1), (PropertyType.Energy, "tili", 25, 102),
-        (PropertyType.Money, "money", 1_500_000, 2), (PropertyType.Energy, "tili", 30, 103), (PropertyType.Money, "money", 2_500_000, 3),
-        (PropertyType.Energy, "tili", 60, 105),
+        (PropertyType.Energy, "tili", 15, 101), (PropertyType.Money, "money", 1_000_000, 1), (PropertyType.Energy, "tili", 15, 102),
+        (PropertyType.Money, "money", 1_500_000, 2), (PropertyType.Energy, "tili", 20, 103), (PropertyType.Money, "money", 2_500_000, 3),
+        (PropertyType.Energy, "tili", 35, 105),
     ];
 
     public void Register(Registry on)
@@ -103,7 +103,7 @@ public sealed class DailyBonus : IFeature
         if (box < 0 || box >= s_boxDays.Length || bonus.Sum < s_boxDays[box] || !bonus.Opened.Add(box))
             throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
         return Answer(new JObject { ["sumDays"] = bonus.Sum },
-            [player.Give(PropertyType.Energy, 20 * (box + 1)), player.Give(PropertyType.Money, Coins.Scale(player, 1_000_000 * (box + 1)))]);
+            [player.Give(PropertyType.Energy, 15 * (box + 1)), player.Give(PropertyType.Money, Coins.Scale(player, 1_000_000 * (box + 1)))]);
     }
 
     private static JObject Answer(JObject data, List<Reward> rewards)

@@ -28,7 +28,7 @@ public sealed class Adverts : IFeature
 
     private static readonly Scene[] s_scenes =
     [
-        new(1, "tiliBottle", PropertyType.Energy, 10, 5), new(2, "buildBall", PropertyType.Money, 600_000, 5), new(3, "signBoard", PropertyType.Energy, 5, 1),
+        new(1, "tiliBottle", PropertyType.Energy, 6, 5), new(2, "buildBall", PropertyType.Money, 600_000, 5), new(3, "signBoard", PropertyType.Energy, 5, 1),
         new(4, "miningPickaxe", PropertyType.MiningItemShovel, 3, 3), new(5, "miningBoom", PropertyType.MiningItemBomb, 1, 2),
         new(6, "miningFireworks", PropertyType.MiningItemMissile, 1, 2), new(7, "mingTradeNum", PropertyType.Init, 0, 2),
         new(8, TiredPets, PropertyType.PetSnacks, 1, 3),

@@ -3,12 +3,14 @@ using System.Globalization;
 namespace Snoutkin.Server.Tests;
 
 /// <summary>
-/// Weeks of players who come once and twice a day. Others are played by hand and written to artifacts/economy.txt:
+/// Weeks of players who come once and twice a day, and a month of one who never raises the bet. Others are played by hand and written to artifacts/economy.txt:
 /// STYLES=eager,buyer,careful,wheel SEEDS=1,2,3 DAYS=7 dotnet test tests/server --filter TheGameLastsForWeeks
-/// SEEDS alone checks the usual two with other dice.
+/// SEEDS alone checks the usual ones with other dice.
 /// </summary>
 public sealed class EconomyTests
 {
+    private const int Month = 30;
+
     private static readonly int s_days = Number("DAYS", 12 * 7);
 
     private static readonly Dictionary<string, Style> s_styles = new()
@@ -21,13 +23,13 @@ public sealed class EconomyTests
         ["wheel"] = new Style([13, 20], PlaysEvents: false),
     };
 
-    private static async Task<LongGame> Play(string style, int seed = 7)
+    private static async Task<LongGame> Play(string style, int seed, int days)
     {
         var game = new LongGame(s_styles[style], seed);
         await using (game)
         {
             game.Begin();
-            await Task.Run(() => game.Play(s_days));
+            await Task.Run(() => game.Play(days));
         }
         return game;
     }
@@ -38,7 +40,7 @@ public sealed class EconomyTests
     private static Task PlayByHand(string styles, string seeds) => Parallel.ForEachAsync(
         styles.Split(',').SelectMany(_ => seeds.Split(','), static (style, seed) => (style, seed)), new ParallelOptions { MaxDegreeOfParallelism = 2 }, async (game, _) =>
         {
-            string report = (await Play(game.style, int.Parse(game.seed, CultureInfo.InvariantCulture))).Report();
+            string report = (await Play(game.style, int.Parse(game.seed, CultureInfo.InvariantCulture), s_days)).Report();
             lock (s_styles)
                 File.AppendAllText(Path.Combine(Artifacts(), "economy.txt"), $"{game.style} {game.seed}\n{report}\n");
         });
@@ -53,8 +55,12 @@ public sealed class EconomyTests
             return;
         }
         foreach (int seed in seeds.Split(',').Select(int.Parse))
-            foreach (LongGame game in await Task.WhenAll(Play("regular", seed), Play("once", seed)))
+        {
+            LongGame[] games = await Task.WhenAll(Play("regular", seed, s_days), Play("once", seed, s_days), Play("careful", seed, Month));
+            foreach (LongGame game in games[..2])
                 Check(game);
+            CheckSmallBets(games[2]);
+        }
     }
 
     /// <summary>Wide enough for the dice: a dozen seeds stay well inside, so a game that leaves these limits has really changed.</summary>
@@ -63,16 +69,23 @@ public sealed class EconomyTests
         string report = game.Report();
         // The guide has led over the first island on the same evening.
         for (int day = 1; day <= 7; day++)
-            Assert.True(game.Islands.Count(island => island.Day < day) is var islands && islands >= day - 1 && islands <= day + 6, $"{islands} islands after {day} days\n{report}");
+            Assert.True(game.Islands.Count(island => island.Day < day) is var islands && islands >= day - 1 && islands <= day + 4, $"{islands} islands after {day} days\n{report}");
         Assert.True(game.IsOver && game.Islands[^1].Day is > 6 * 7 and < 11 * 7, $"the last island after {game.Islands[^1].Day:0} days\n{report}");
 
-        List<Sitting> month = game.Sittings.FindAll(static sitting => sitting.Day < 30);
+        List<Sitting> month = game.Sittings.FindAll(static sitting => sitting.Day < Month);
         // A lucky evening, longer than the player stays, may leave some.
         Assert.True(month.Count(static sitting => sitting.Left > 0) <= 4, "energy is left over\n" + report);
         Assert.True(month.Average(static sitting => sitting.Won) > 60, "playing wins nothing back\n" + report);
 
         foreach ((string name, (long energy, _, _)) in game.Sources)
-            Assert.True(name is LongGame.Wheel or LongGame.Waiting || energy <= game.Spent / 8, $"{name} gives too much\n{report}");
+            Assert.True(name is LongGame.Wheel or LongGame.Waiting || energy <= game.Spent / 10, $"{name} gives too much\n{report}");
+    }
+
+    /// <summary>The smallest bet makes an evening longer, but not endless: what a good day leaves is gone after the next ones.</summary>
+    private static void CheckSmallBets(LongGame game)
+    {
+        Assert.True(game.Sittings.Count(static sitting => sitting.Left == 0) > game.Sittings.Count / 2, "energy is mostly left over\n" + game.Report());
+        Assert.True(game.Sittings.Average(static sitting => sitting.Left) < 50, "energy piles up\n" + game.Report());
     }
 
     private static string Artifacts()

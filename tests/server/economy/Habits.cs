@@ -111,10 +111,10 @@ public static class Habits
                 {
                 }
         }),
-        // Won diamonds become energy: nobody needs them more for anything else.
+        // Won diamonds become energy, once the gauge is no longer full: nobody needs them more for anything else.
         ("diamonds", When.Coming, static hand =>
         {
-            while (hand.Exchange("energy4"))
+            while (hand.Energy < Snoutkin.Server.Wheel.MaxEnergy(hand.Player) && hand.Exchange("energy4"))
             {
             }
         }),

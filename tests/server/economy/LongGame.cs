@@ -28,7 +28,7 @@ public sealed class LongGame : IAsyncDisposable
 
     private const long Uid = 30001;
     private const int SpinsAtOnce = 15;
-    private const double SpinMinutes = .07, BattleMinutes = .25;
+    private const double SpinMinutes = .055, BattleMinutes = .26;
 
     private static readonly DateTimeOffset s_begin = new(2026, 3, 16, 0, 0, 0, TimeSpan.Zero);
 

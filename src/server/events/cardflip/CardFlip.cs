@@ -49,16 +49,16 @@ public sealed class CardFlip : IFeature
     /// <summary>For each level the best prize first. A lucky level has a fourth in the joker's place.</summary>
     private static readonly FlipPrize[][] s_levels =
     [
-        [Energy(5), Coins(150_000), Coins(80_000)],
-        [Coins(300_000), Energy(4), Coins(150_000)],
-        [Energy(8), Coins(350_000), Energy(4)],
-        [Box(1), Energy(8), Coins(400_000), Gems(3)],
-        [Coins(700_000), Energy(6), Coins(350_000)],
-        [Gems(10), Coins(600_000), Energy(8)],
-        [Energy(15), Coins(900_000), Energy(10)],
-        [Box(2), Gems(15), Coins(1_200_000), Energy(15)],
-        [Coins(2_000_000), Energy(20), Coins(1_000_000)],
-        [Box(3), Energy(50), Coins(3_000_000)],
+        [Energy(3), Coins(150_000), Coins(80_000)],
+        [Coins(300_000), Energy(2), Coins(150_000)],
+        [Energy(5), Coins(350_000), Energy(2)],
+        [Box(1), Energy(5), Coins(400_000), Gems(3)],
+        [Coins(700_000), Energy(4), Coins(350_000)],
+        [Gems(10), Coins(600_000), Energy(5)],
+        [Energy(8), Coins(900_000), Energy(5)],
+        [Box(2), Gems(15), Coins(1_200_000), Energy(8)],
+        [Coins(2_000_000), Energy(10), Coins(1_000_000)],
+        [Box(3), Energy(25), Coins(3_000_000)],
     ];
 
     private static FlipPrize Energy(long amount) => new(PropertyType.Energy, amount);

@@ -190,7 +190,7 @@ public sealed class CoinMiner : IFeature
         return type switch
         {
             PropertyType.Money => player.Give(type, Coins.Scale(player, player.World.Dice.Next(4, 13) * 10_000L)),
-            PropertyType.Energy => player.Give(type, player.World.Dice.Next(2, 6)),
+            PropertyType.Energy => player.Give(type, player.World.Dice.Next(1, 4)),
             PropertyType.Diamond => player.Give(type, player.World.Dice.Next(2, 6)),
             PropertyType.MiningBaby => player.Give(Piece(player), 1),
             _ => player.Give(type, 1),

@@ -10,12 +10,12 @@ public static class Pools
 
     /// <summary>Seconds between two visits; a player's own pool is left in peace for longer.</summary>
     private const long Between = 20 * 60, BetweenAtHome = 8 * 3600;
-    private const long GreatEnergy = 8;
+    private const long GreatEnergy = 5;
 
     private static readonly (PropertyType Type, long Least, long Most)[] s_boxes =
     [
         (PropertyType.Money, 60_000, 90_000), (PropertyType.Money, 90_000, 140_000), (PropertyType.Money, 160_000, 240_000),
-        (PropertyType.Energy, 2, 3), (PropertyType.Energy, 3, 5), (PropertyType.MiniShield, 1, 1),
+        (PropertyType.Energy, 1, 2), (PropertyType.Energy, 2, 3), (PropertyType.MiniShield, 1, 1),
     ];
     private static readonly (PropertyType Type, long Least, long Most) s_great = (PropertyType.Money, 700_000, 1_100_000);
 

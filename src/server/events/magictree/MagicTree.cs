@@ -39,7 +39,7 @@ public sealed class MagicTree : IFeature
 {
     public const string Id = "magicTree";
     private const int Boxes = 12, Kinds = 6;
-    private const long RecoverSeconds = 20 * 60, Day = 86400;
+    private const long RecoverSeconds = 30 * 60, Day = 86400;
     private const int MostFound = 12, MostSent = 10, MostNews = 30;
     private const int SentEnough = -20, SetMissing = -21, NoBoxes = -101;
 
@@ -50,11 +50,11 @@ public sealed class MagicTree : IFeature
 
     private static readonly (string Key, (PropertyType Type, long Amount)[] Rewards)[] s_sets =
     [
-        ("1_2_3", [(PropertyType.Energy, 8), (PropertyType.Money, 500_000)]),
-        ("1_2_3_4", [(PropertyType.Energy, 12), (PropertyType.Money, 1_000_000)]),
-        ("1_2_3_5", [(PropertyType.Energy, 15), (PropertyType.MiniShield, 2)]),
-        ("1_2_3_4_5", [(PropertyType.Energy, 30), (PropertyType.Money, 3_000_000)]),
-        ("1_2_3_4_5_6", [(PropertyType.Energy, 80), (PropertyType.Money, 6_000_000), (PropertyType.Diamond, 40)]),
+        ("1_2_3", [(PropertyType.Energy, 5), (PropertyType.Money, 500_000)]),
+        ("1_2_3_4", [(PropertyType.Energy, 8), (PropertyType.Money, 1_000_000)]),
+        ("1_2_3_5", [(PropertyType.Energy, 10), (PropertyType.MiniShield, 2)]),
+        ("1_2_3_4_5", [(PropertyType.Energy, 20), (PropertyType.Money, 3_000_000)]),
+        ("1_2_3_4_5_6", [(PropertyType.Energy, 45), (PropertyType.Money, 6_000_000), (PropertyType.Diamond, 40)]),
     ];
 
     public void Register(Registry on)

@@ -117,7 +117,7 @@ public sealed class OrderBoard : IFeature
 
     private static Reward[] BatchPrize(Player player, OrderBoardRecord board) =>
     [
-        new Reward { PropID = PropertyType.Energy, Incr = 4 + 2 * board.Batch },
+        new Reward { PropID = PropertyType.Energy, Incr = 2 + board.Batch },
         new Reward { PropID = PropertyType.Money, Incr = Coins.Scale(player, 200_000 * board.Batch) },
         new Reward { PropID = PropertyType.GuardCardBox, Incr = 1, ID = board.Batch < 4 ? 1 : 2 },
     ];

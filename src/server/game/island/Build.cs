@@ -158,7 +158,7 @@ public sealed class Build : IFeature
         {
             island.Id++;
             island.Parts = IslandRecord.NewParts();
-            rewards = [player.Give(PropertyType.Energy, 40), player.Give(PropertyType.Money, Coins.Scale(player, 500_000))];
+            rewards = [player.Give(PropertyType.Energy, 25), player.Give(PropertyType.Money, Coins.Scale(player, 500_000))];
         }
         SnoutkinOrbelleBuildConfig prices = Prices(player);
         return new JObject

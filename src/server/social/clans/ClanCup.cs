@@ -24,7 +24,7 @@ public sealed class ClanCup : IFeature
     private const int Kept = 15, Listed = 10, EnterScore = 10, PastWeeks = 4;
 
     private static readonly (long Score, PropertyType Prize, long Amount)[] s_stages =
-        [(4000, PropertyType.Energy, 10), (10000, PropertyType.Money, 2_500_000), (20000, PropertyType.Energy, 30)];
+        [(4000, PropertyType.Energy, 5), (10000, PropertyType.Money, 2_500_000), (20000, PropertyType.Energy, 15)];
 
     public void Register(Registry on)
     {

@@ -18,10 +18,10 @@ public sealed class ClanEvent : IFeature
 
     private static readonly (string Name, string Deed, int Times, int Score, int Energy, int Icon, int Jump)[] s_tasks =
     [
-        ("wheel", "wheel_total", 80, 40, 10, 1, 0),
-        ("attack", "attack_total", 10, 50, 15, 2, 0),
-        ("steal", "steal_total", 8, 50, 15, 3, 0),
-        ("tili_send", "tili_send", 6, 30, 10, 5, 4),
+        ("wheel", "wheel_total", 80, 40, 5, 1, 0),
+        ("attack", "attack_total", 10, 50, 8, 2, 0),
+        ("steal", "steal_total", 8, 50, 8, 3, 0),
+        ("tili_send", "tili_send", 6, 30, 5, 5, 4),
     ];
 
     public void Register(Registry on)
