@@ -15,8 +15,8 @@ internal static class MainScreen
     [
         (CoinMiner.Id, Page), (OrderBoard.Id, Page), (ScratchCards.Id, Page),
         (StarCompetition.Id, ActivityList.BottomLeft), (CardFlip.Id, ActivityList.BottomLeft),
-        // The menu leads to friends, the settings to the account.
-        ("friend", ActivityList.Nowhere), ("bindingFB", ActivityList.Nowhere),
+        // The menu leads to friends, the settings to the account, the album to what is on for its cards.
+        ("friend", ActivityList.Nowhere), ("bindingFB", ActivityList.Nowhere), (CardRecovery.Id, ActivityList.Nowhere), (Boosts.Sets, ActivityList.Nowhere),
     ];
 
     /// <summary>From the top of the collection on.</summary>
@@ -26,8 +26,10 @@ internal static class MainScreen
     {
         var list = (JArray)data["activity"]!;
         bool hasPacks = false, hasGreatEvent = data["right"]!.Any(static entry => (string?)entry["id"] is TreasureDraw.Id or TreasureHunt.Id);
-        // The club is an offer until it is bought, then a place to come to every day; but the lock that tells what opens next needs its icon.
-        bool hasClub = Membership.IsMember(player) && !hasGreatEvent && Modules.Next(player) == null, isFull = hasClub || hasGreatEvent;
+        // The lock that tells what opens next needs its icon.
+        bool hasLock = Modules.Next(player) != null;
+        // The club is an offer until it is bought, then a place to come to every day.
+        bool hasClub = Membership.IsMember(player) && !hasGreatEvent && !hasLock, isFull = hasClub || hasGreatEvent;
         foreach (JObject entry in data.Properties().SelectMany(static place => place.Value.Children<JObject>()).ToList())
         {
             string id = (string)entry["id"]!;
@@ -45,7 +47,14 @@ internal static class MainScreen
                 hasPacks |= id == QuickGiftBox.Id ? QuickGiftBox.IsOpen(player) : ((int?)entry["open"] ?? 0) <= player.Record<IslandRecord>().Id;
                 Move(entry, list);
             }
-            else if (Array.Find(s_doors, door => door.Id == id) is { Id: not null } door)
+            // When all is open the left side is full.
+            else if (id == GiftBoxes.Id && !hasLock)
+            {
+                entry["location"] = Right;
+                Move(entry, list);
+            }
+            // A boost that was won shows that it runs.
+            else if (Array.Find(s_doors, door => door.Id == id) is { Id: not null } door && Events.Running(player, id) is not { Item: > 0 })
             {
                 if (door.Location == Page)
                     entry.Remove("location");

@@ -43,6 +43,11 @@ public sealed class GreatMomentsTests
             game.Restart();
             game.LogIn();
         }
+        game.Until("the words have gone", () =>
+        {
+            Assert.False(game.Sees("Jubilee/Headline") && RewardMgr.Instance.IsDisplayingReward);
+            return !game.Sees("Jubilee/Headline");
+        });
         game.TakeRewards();
         Assert.Equal((diamonds + 1000, energy + 1000), Owned(game));
         game.Until("the player sees them", static () => (Global.UserData.Diamond.ValueOnShow, Global.UserData.Energy.ValueOnShow), (diamonds + 1000, energy + 1000));

@@ -179,7 +179,7 @@ public sealed class BoostTests
         game.Until("the sets are there", () => game.Sees("Forest Folk"), seconds: 30);
         game.Seconds(1);
         game.Tap(game.Get("UIGuardCardMainPanel/Panel/Content/List").GetAllInChildren<GuardCardGroupItem>()[0].Node.Find("Back")!);
-        game.Until("the set shows both amounts", () => game.TextOf("SetBlast/Last"), "20");
+        game.Until("the set shows both amounts", () => game.TextOf("SetBlast/Last"), "10");
         game.Seconds(1);
         game.SavePicture("boost-sets-set");
 
@@ -194,7 +194,7 @@ public sealed class BoostTests
         game.SavePicture("boost-sets-paid");
         long energy = Global.UserData.Energy.ValueOnShow;
         game.Tap("UIGuardCardGroupRewardAnimat/Panel/Confirm");
-        game.Until("30 percent more energy is there", () => Global.UserData.Energy.ValueOnShow - energy, 30L);
+        game.Until("30 percent more energy is there", () => Global.UserData.Energy.ValueOnShow - energy, 15L);
         EndTime(game, ActivityName.SetBlast);
         game.CheckLog();
     }

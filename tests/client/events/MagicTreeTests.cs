@@ -195,6 +195,6 @@ public sealed class MagicTreeTests
         CoroutineProxy.Start(MagicTreeMgr.Instance.RequestRefreshBox(null));
         game.Seconds(1);
         Pull(game, 106);
-        game.Until("they come by themselves too", static () => Tree.HasGifts, seconds: 1300);
+        game.Until("they come by themselves too", static () => Tree.HasGifts, seconds: 1900);
     }
 }

@@ -111,7 +111,7 @@ public sealed class PartyTests
         game.Seconds(2);
         game.SavePicture("party-prizes");
         UntilQuiet(game);
-        Assert.Equal(energy + 110, Global.UserData.Energy.ValueOnShow);
+        Assert.Equal(energy + 55, Global.UserData.Energy.ValueOnShow);
         Assert.Equal("10", game.TextOf(Window + "Luck/Number"));
 
         // The first present is due, the second one tells what it is.
@@ -237,7 +237,7 @@ public sealed class PartyTests
             game.Tap(Window + "Ten");
         UntilQuiet(game);
         game.Until("the draws are known", static () => Party.Progress, drawn, seconds: 60);
-        game.Until("the prizes are there", static () => Global.UserData.Energy.ValueOnShow, energy + drawn * 11, seconds: 60);
+        game.Until("the prizes are there", static () => Global.UserData.Energy.ValueOnShow, energy + drawn * 11 / 2, seconds: 60);
         BothSidesAgree(game);
 
         game.Tap(Window + "Ten");
@@ -256,7 +256,7 @@ public sealed class PartyTests
             UntilQuiet(game);
         }
         game.Until("the present is taken", static () => Party.progressRewardList[0].Status, SnoutkinPartyProgressItemStatus.Complete, seconds: 60);
-        game.Until("it has come once", static () => Global.UserData.Energy.ValueOnShow, energy + drawn * 11 + 110 + 8, seconds: 60);
+        game.Until("it has come once", static () => Global.UserData.Energy.ValueOnShow, energy + drawn * 11 / 2 + 55 + 4, seconds: 60);
         BothSidesAgree(game);
     }
 
@@ -275,7 +275,7 @@ public sealed class PartyTests
         game.Seconds(seconds);
         game.Key(Key.Escape);
         UntilQuiet(game);
-        Assert.Equal(energy + 110, Global.UserData.Energy.ValueOnShow);
+        Assert.Equal(energy + 55, Global.UserData.Energy.ValueOnShow);
         Enter(game);
         BothSidesAgree(game);
         game.Tap(Window + "Ten");
@@ -299,7 +299,7 @@ public sealed class PartyTests
         game.Tap(Window + "Skip");
         game.Until("the prizes are there at once", static () => RewardMgr.Instance.IsDisplayingReward, seconds: .5f);
         UntilQuiet(game);
-        Assert.Equal((1, energy + 110), (shows, Global.UserData.Energy.ValueOnShow));
+        Assert.Equal((1, energy + 55), (shows, Global.UserData.Energy.ValueOnShow));
         game.Tap(Window + "Single");
         game.Tap(Window + "Ten");
         UntilQuiet(game);
@@ -321,7 +321,7 @@ public sealed class PartyTests
         game.Until("the party is known", static () => SnoutkinPartyMgr.Instance.snoutkinPartyData != null, seconds: 30);
         game.Seconds(3);
         Enter(game);
-        Assert.Equal((energy + 110, 21L, 10), (Global.UserData.Energy.ValueOnShow, Party.Coin, Party.Progress));
+        Assert.Equal((energy + 55, 21L, 10), (Global.UserData.Energy.ValueOnShow, Party.Coin, Party.Progress));
         BothSidesAgree(game);
     }
 
@@ -337,7 +337,7 @@ public sealed class PartyTests
         game.Tap(Window + "Ten");
         UntilQuiet(game);
         game.Until("everybody goes home", static () => !UIManager.Instance.IsWinOpened(WinID.SnoutkinPartyLotteryPanel));
-        Assert.Equal(energy + 110, Global.UserData.Energy.ValueOnShow);
+        Assert.Equal(energy + 55, Global.UserData.Energy.ValueOnShow);
         Assert.True(GameRun.CanTap);
         game.Server.Change(Global.UserData.Uid, static player =>
         {

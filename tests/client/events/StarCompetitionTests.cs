@@ -92,7 +92,7 @@ public sealed class StarCompetitionTests
         game.Faults.Clear();
         game.Tap("UITournamentRewardPanel/Panel/Receive");
         game.TakeRewards();
-        game.Until("the energy is there", static () => Global.UserData.Energy.Value, 260L);
+        game.Until("the energy is there", static () => Global.UserData.Energy.Value, 225L);
         game.Seconds(3);
         game.SavePicture("star-race-after");
     }

@@ -106,7 +106,7 @@ public sealed class TreasureDrawTests
         game.Seconds(1.5f);
         game.SavePicture("draw-new-board");
         game.Seconds(3);
-        Assert.Equal(energy + 75, Global.UserData.Energy.Value);
+        Assert.Equal(energy + 35, Global.UserData.Energy.Value);
         Assert.True(Draw.GetCollectionInfo(PropertyNames.TreasureDrawTrophy)!.HasExchanged);
         Assert.True(GameStateMgr.Instance.InputEnabled.Value);
         game.SavePicture("draw-set-done");

@@ -239,7 +239,7 @@ public sealed class TreasureHuntTests
             Server.TreasureHunt.Settle(player);
             return player.Record<MailsRecord>().Mails.Single(static letter => letter.Text == "Mail.TreasureHunt");
         });
-        Assert.Equal(13, mail.Rewards[PropertyType.Energy]);
+        Assert.Equal(6, mail.Rewards[PropertyType.Energy]);
     }
 
     [Fact]

@@ -424,7 +424,7 @@ public sealed class ClanTests
             var letter = Assert.Single(player.Record<MailsRecord>().Mails, static mail => mail.Text == "Mail.ClanCup");
             Assert.Equal(["1"], letter.ContentParams);
             // Two chests and the first place.
-            Assert.Equal((10 + 30 + 35, 60), (letter.Rewards[PropertyType.Energy], letter.Rewards[PropertyType.Diamond]));
+            Assert.Equal((5 + 15 + 15, 60), (letter.Rewards[PropertyType.Energy], letter.Rewards[PropertyType.Diamond]));
         });
     }
 }

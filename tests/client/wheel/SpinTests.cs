@@ -126,14 +126,14 @@ public sealed class SpinTests : IDisposable
     [Fact]
     public void AChosenBetStaysGoodWhileItCanBePaid()
     {
-        using var game = GameRun.LoggedIn(energy: 21, bet: 2);
+        using var game = GameRun.LoggedIn(energy: 41, bet: 2);
         for (int spins = 1; spins <= 3; spins++)
         {
             game.Server.Change(Global.UserData.Uid, static player => player.Record<NextSpinRecord>().Slot = Wheel.SlotOf(player, WheelResultType.Money));
             game.Until("the next spin can begin", static () => GameRun.CanTap && GameStateMgr.Instance.WheelButonEnabled && !WheelMgr.Instance.IsInSpin, seconds: 30);
             WheelMgr.Instance.OnPlayButtonClick();
             game.Until("the spin ends", static () => !WheelMgr.Instance.IsInSpin, seconds: 30);
-            game.Check("energy after spin " + spins, static () => Global.UserData.Energy.Value, 21L - 2 * spins);
+            game.Check("energy after spin " + spins, static () => Global.UserData.Energy.Value, 41L - 2 * spins);
         }
     }
 }

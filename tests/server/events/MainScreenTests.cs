@@ -6,8 +6,11 @@ public sealed class MainScreenTests
 {
     private const int TopLeft = 1, TopRight = 2, BottomRight = 5, BottomLeft = 6;
 
-    /// <summary>So many icons have room above each other in each corner.</summary>
-    private static readonly Dictionary<int, int> s_room = new() { [TopLeft] = 5, [TopRight] = 5, [BottomRight] = 1, [BottomLeft] = 3 };
+    /// <summary>More would hide the wheel. Clients add two of their own: the album on the left, the energy bottle on the right.</summary>
+    private const int Most = 12, OfClients = 2;
+
+    /// <summary>So many icons of the servers have room above each other in each corner.</summary>
+    private static readonly Dictionary<int, int> s_room = new() { [TopLeft] = 4, [TopRight] = 4, [BottomRight] = 1, [BottomLeft] = 3 };
 
     [Theory]
     [InlineData(1, false)]
@@ -40,6 +43,7 @@ public sealed class MainScreenTests
             Assert.NotEmpty(corners[TopRight]);
             if (corners[TopRight].Contains("packCollect"))
                 Assert.Contains(data.Descendants().OfType<JObject>(), entry => entry["packCollect"] != null && ((int?)entry["open"] ?? 0) <= island);
+            Assert.True(corners.Sum(static corner => corner.Count()) + OfClients <= Most, $"day {day}: {string.Join(' ', corners.SelectMany(static corner => corner))}");
             foreach ((int corner, int room) in s_room)
                 Assert.True(corners[corner].Count() <= room, $"day {day}, corner {corner}: {string.Join(' ', corners[corner])}");
         }

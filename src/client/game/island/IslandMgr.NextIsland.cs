@@ -5,6 +5,8 @@ namespace Snoutkin.Client;
 // From a finished island to the next one.
 public sealed partial class IslandMgr
 {
+    private Routine? _celebration;
+
     /// <summary>A finished island opens the way to the next one; after the last there are fireworks.</summary>
     public void CheckIsComplete()
     {
@@ -31,12 +33,20 @@ public sealed partial class IslandMgr
     {
         AdBalloonView.HideView();
         GetBuildButton()?.PlayHideAnimat();
-        yield return Jubilee.Show(StringUtils.FormatLanguage("OpenNextIsland.All", Global.UserData.MaxIsland), lower: 64);
+        _celebration = Jubilee.Show(StringUtils.FormatLanguage("OpenNextIsland.All", Global.UserData.MaxIsland), lower: 64);
+        yield return _celebration;
         var scene = GameSceneController.Instance;
         if (scene.CurrentSceneType != GameSceneType.Island || !scene.IsInTransitioning())
             yield break;
         GetBuildButton()?.PlayAppearAnimat();
         AdBalloonView.ShowView();
+    }
+
+    /// <summary>The present for the last island can be faster than a late answer, and would cover what it is for.</summary>
+    public IEnumerator AfterCelebration(Action next)
+    {
+        yield return Wait.While(() => buildRequestCount > 0 || _celebration is { IsDone: false });
+        next();
     }
 
     public int GetNextIslandId() => Math.Min(Global.UserData.IslandData.IslandId + 1, Global.UserData.MaxIsland);
