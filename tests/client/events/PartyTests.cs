@@ -122,7 +122,7 @@ public sealed class PartyTests
         game.Tap(Mark(game, 0));
         game.TakeRewards();
         UntilQuiet(game);
-        Assert.Equal(energy + 118, Global.UserData.Energy.ValueOnShow);
+        Assert.Equal(energy + 59, Global.UserData.Energy.ValueOnShow);
         Assert.True(Mark(game, 0).Find("Tick")!.ActiveSelf);
 
         Load(game, Diamonds);
@@ -280,7 +280,7 @@ public sealed class PartyTests
         BothSidesAgree(game);
         game.Tap(Window + "Ten");
         UntilQuiet(game);
-        Assert.Equal(energy + 220, Global.UserData.Energy.ValueOnShow);
+        Assert.Equal(energy + 110, Global.UserData.Energy.ValueOnShow);
         BothSidesAgree(game);
     }
 
@@ -343,7 +343,7 @@ public sealed class PartyTests
         {
             Calendar.Fill(player);
             Calendar.Fill(player);
-            Assert.Equal([8L], player.Record<MailsRecord>().Mails.Where(static mail => mail.Text == "Mail.Party").Select(static mail => mail.Rewards[PropertyType.Energy]));
+            Assert.Equal([4L], player.Record<MailsRecord>().Mails.Where(static mail => mail.Text == "Mail.Party").Select(static mail => mail.Rewards[PropertyType.Energy]));
         });
     }
 

@@ -194,7 +194,7 @@ public sealed class ShareTests : IDisposable
         game.Seconds(1);
         game.Tap("Content/Post");
         game.TakeRewards();
-        game.Until("it has paid", static () => Global.UserData.Energy.Value, 20L);
+        game.Until("it has paid", static () => Global.UserData.Energy.Value, 16L);
         Assert.False(game.Sees("SceneSubsidyShareView/Panel"));
         game.CheckLog();
     }

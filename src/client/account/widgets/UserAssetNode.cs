@@ -15,7 +15,7 @@ public sealed class UserAssetNode : Component
     private long _lastValue;
 
     /// <summary>Long numbers fill the counter already and would grow over its icon.</summary>
-    private float Grown(float scale) => _display.Content.Length < 9 ? scale : 1 + (scale - 1) * .25f;
+    private float Grown(float scale) => _display.Content.Length < 9 ? scale : 1 + (scale - 1) * .12f;
 
     protected override void Start()
     {

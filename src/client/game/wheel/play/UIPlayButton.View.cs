@@ -36,6 +36,9 @@ public sealed partial class UIPlayButton
         take((request.GetAsset(0) as Template)?.Create(Node));
     }
 
+    /// <summary>The tutorial plays every spin by hand.</summary>
+    private void ShowHoldHint() => _handle?.Node.Find("Hold")?.SetActive(!Global.IsNoviceGuide());
+
     private void InitView(Node view)
     {
         _betButton = Node.GetOrAdd<BetButton>();
@@ -45,6 +48,7 @@ public sealed partial class UIPlayButton
         _handle = _containerTrans.Find("Handle")!.Get<Image>()!;
         _cover = _containerTrans.Find("Cover")!.Get<Image>()!;
         _cover.Node.SetActive(false);
+        ShowHoldHint();
         _pointerHandle = _containerTrans.Find("PointerHandle")!.Get<PointerHandle>();
         _shineEffect = _shineEffectTemplate?.Create(_handle.Node.Find("SpineEffect")).Get<ClipPlayer>();
         _shineEffect?.Play("button_shine", loop: true);

@@ -31,6 +31,7 @@ public sealed partial class UIPlayButton : Component
         (EventNames.ActPropsTriggerEvent, _ => RefreshSVIPUpBetBtnSoon()),
         (EventNames.ActPropsChangeEvent, _ => RefreshSVIPUpBetBtnSoon()),
         (EventNames.ActivityCenterInitComplete, _ => RefreshSVIPUpBetBtnSoon()),
+        (EventNames.ActivityCenterInitComplete, _ => ShowHoldHint()),
     ];
 
     protected override void Awake()
