@@ -55,6 +55,18 @@ public sealed class LoginFaultTests
     }
 
     [Fact]
+    public void WhoWaitsForASilentServerReadsThatTheGameKeepsTrying()
+    {
+        using var game = new LoginRun(server => server.Faults.Set(AppUpdate, new Fault(FaultKind.Ignore)));
+        game.Until("words under the bar", () => game.Sees("Progress/Late"), seconds: 15);
+        game.Server.Faults.Clear();
+        game.UntilButtons(seconds: 60);
+        game.Tap("BtnGuest");
+        game.Check("a new bar begins without them", () => game.Sees("Progress/Late"), false);
+        game.UntilMainScene();
+    }
+
+    [Fact]
     public void ContentThatIsAwayOrWrongIsAskedForAgain()
     {
         using var game = new LoginRun(server => server.Faults.Change<AccAppUpdateRsp>(reply => reply.ResourceInfo.ConfigMD5 = "config_md5_0.json"));

@@ -5,13 +5,15 @@ namespace Snoutkin.Client;
 /// <summary>Shows how far the login is, with a rider on the bar and a new tip every few seconds.</summary>
 public sealed class LoginProgressBar : Component
 {
-    private const float HalfWay = 200, RiderHeight = 36, SecondsPerTip = 5;
+    private const float HalfWay = 200, RiderHeight = 36, SecondsPerTip = 5, LongestStand = 10;
 
     [Child("Bar/Fill")] private Image _bar = null!;
     [Child("Percent")] private Text _progress = null!;
     [Child("Tips")] private Text _tips = null!;
+    [Child("Late")] private Node _late = null!;
     [Child("Bar/Rider")] private Node _loadingTrans = null!;
     private float _curProgress;
+    private double _movedAt;
     private string[] _tipStrArr = [];
     private Tween? proTween;
 
@@ -40,10 +42,19 @@ public sealed class LoginProgressBar : Component
 
     protected override void OnDisable() => proTween?.Kill();
 
+    /// <summary>A silent server is tried for minutes.</summary>
+    protected override void Update()
+    {
+        bool isLate = GameTime.Now - _movedAt > LongestStand;
+        _late.SetActive(isLate);
+        _tips.Node.SetActive(!isLate);
+    }
+
     public void ResetProgress() => Show(0);
 
     private void Show(float progress)
     {
+        _movedAt = GameTime.Now;
         _bar.FillAmount = progress;
         _progress.Content = $"{Language.GetText("Login.LoadingRemark")} {(int)(progress * 100)}%";
         _loadingTrans.AnchoredPosition = (-HalfWay + 2 * HalfWay * progress, RiderHeight);
