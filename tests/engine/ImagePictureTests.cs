@@ -88,9 +88,36 @@ public sealed class ImagePictureTests : PictureTest
         Assert.Equal(Color.Parse("#F34840"), ColorAt(picture, 342, 428));         // the inner one cuts as well
     }
 
+    [Theory]
+    [InlineData(Look.Normal, "#FFB61E", "#FFB61E")]
+    [InlineData(Look.Grey, "#FFB61E", "#C3C6D4")]
+    [InlineData(Look.Grey, "#F34840", "#8990AB")]
+    [InlineData(Look.Grey, "#F3484080", "#C4C7D5")]
+    [InlineData(Look.Sketch, "#000000", "#3F66AE")]
+    public void EveryLookHoldsInEverySize(Look look, string color, string expected)
+    {
+        Place(320, 570, 640, 1140).Add<Image>();
+        // An odd number of pixels has some left over wherever several are counted at once.
+        var plain = Paint(101, 101, c => c.Clear(SKColor.Parse(color.Length == 9 ? "#" + color[7..] + color[1..7] : color)));
+        float[] sizes = [100, 40, 20, 9];
+        foreach (float size in sizes)
+        {
+            var image = Place(size * 5, 600, size, size).Add<Image>();
+            (image.Sprite, image.Look) = (plain, look);
+        }
+        using var picture = Picture("look");
+        Assert.All(sizes, size => AssertNear(Color.Parse(expected), ColorAt(picture, size * 5, 600)));
+    }
+
     private Color ColorAt(SKBitmap picture, float x, float y)
     {
         var c = At(picture, x, y);
         return new Color(c.Red / 255f, c.Green / 255f, c.Blue / 255f);
+    }
+
+    private static void AssertNear(Color expected, Color actual)
+    {
+        const float step = 2.5f / 255;
+        Assert.True(Math.Abs(expected.R - actual.R) < step && Math.Abs(expected.G - actual.G) < step && Math.Abs(expected.B - actual.B) < step, $"expected {expected}, but it is {actual}");
     }
 }

@@ -51,14 +51,14 @@ public static class PageFormat
             return UnpackSmall(packed.Span, halfSize);
         if (width is < 1 or > 16384 || height is < 1 or > 16384)
             throw new InvalidDataException($"a page of {width} x {height} pixels");
-        int halfBands = Bands((height + 1) / 2), allBands = halfBands + Bands(height);
+        int halfBands = Bands(Halving.Half(height)), allBands = halfBands + Bands(height);
         var starts = new int[allBands + 1];
         starts[0] = 8 + 4 * allBands;
         for (int i = 0; i < allBands; i++)
             starts[i + 1] = starts[i] + BitConverter.ToInt32(packed.Span[(8 + 4 * i)..]);
         (int from, int to) = halfSize ? (0, halfBands) : (halfBands, allBands);
         if (halfSize)
-            (width, height) = ((width + 1) / 2, (height + 1) / 2);
+            (width, height) = (Halving.Half(width), Halving.Half(height));
         var pixels = new Pixels(width, height);
         int rowBytes = width * 4;
         Parallel.For(from, to, i =>
@@ -108,26 +108,11 @@ public static class PageFormat
             row[i] -= above[i];
     }
 
-    /// <summary>Each pixel is the mean of four; colours are multiplied by opacity, so edges stay clean.</summary>
     private static Pixels Halve(Pixels full)
     {
-        int width = (full.Width + 1) / 2, height = (full.Height + 1) / 2;
+        int width = Halving.Half(full.Width), height = Halving.Half(full.Height);
         var bytes = new byte[width * height * 4];
-        Parallel.For(0, height, y =>
-        {
-            var from = full.Bytes;
-            int upper = 2 * y * full.Width, lower = Math.Min(2 * y + 1, full.Height - 1) * full.Width;
-            for (int x = 0; x < width; x++)
-            {
-                int left = 2 * x, right = Math.Min(2 * x + 1, full.Width - 1);
-                for (int c = 0; c < 4; c++)
-                {
-                    int sum = from[(upper + left) * 4 + c] + from[(upper + right) * 4 + c]
-                        + from[(lower + left) * 4 + c] + from[(lower + right) * 4 + c];
-                    bytes[(y * width + x) * 4 + c] = (byte)((sum + 2) / 4);
-                }
-            }
-        });
+        Halving.Apply(MemoryMarshal.Cast<byte, uint>(full.Bytes), full.Width, full.Height, MemoryMarshal.Cast<byte, uint>(bytes.AsSpan()));
         return new Pixels(width, height, bytes);
     }
 }

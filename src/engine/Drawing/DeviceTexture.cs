@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Snoutkin.Engine;
@@ -89,16 +90,19 @@ internal sealed class DeviceTexture(Screen screen, Texture source)
     {
         if (look == Look.Normal)
             return screen.NewTexture(bitmap);
-        using var coloured = LookColors.Apply(look, bitmap);
+        using var coloured = new SKBitmap(bitmap.Info);
+        LookColors.Apply(look, PixelsOf(bitmap), PixelsOf(coloured));
         return screen.NewTexture(coloured);
     }
 
     private static SKBitmap Halve(SKBitmap bitmap)
     {
-        var half = new SKBitmap(bitmap.Info.WithSize((bitmap.Width + 1) / 2, (bitmap.Height + 1) / 2));
-        bitmap.ScalePixels(half, new SKSamplingOptions(SKFilterMode.Linear));
+        var half = new SKBitmap(bitmap.Info.WithSize(Halving.Half(bitmap.Width), Halving.Half(bitmap.Height)));
+        Halving.Apply(PixelsOf(bitmap), bitmap.Width, bitmap.Height, PixelsOf(half));
         return half;
     }
+
+    private static Span<uint> PixelsOf(SKBitmap bitmap) => MemoryMarshal.Cast<byte, uint>(bitmap.GetPixelSpan());
 
     /// <summary>Better the same picture at another size, or still in colour, than none.</summary>
     private nint Nearest(int level)

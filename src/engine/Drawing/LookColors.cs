@@ -1,4 +1,4 @@
-using SkiaSharp;
+using System.Runtime.Intrinsics;
 
 namespace Snoutkin.Engine;
 
@@ -15,7 +15,6 @@ internal static class LookColors
         (Color.Parse("#3F66AE"), Color.White),
         (Color.Parse("#55699C"), Color.Parse("#EAF2FB")),
     ];
-    private static readonly SKColorFilter[] Filters = [.. Ends.Select(static ends => Filter(ends.Dark, ends.Light))];
 
     public static Color Apply(Look look, Color c)
     {
@@ -25,20 +24,34 @@ internal static class LookColors
         return Color.Lerp(Ends[(int)look].Dark, Ends[(int)look].Light, light).WithAlpha(c.A);
     }
 
-    public static SKBitmap Apply(Look look, SKBitmap pixels)
+    /// <summary>Whole pages change within a frame, so four pixels are counted at once. Their colours are multiplied by opacity.</summary>
+    public static void Apply(Look look, ReadOnlySpan<uint> from, Span<uint> to)
     {
-        var result = new SKBitmap(pixels.Info);
-        using var canvas = new SKCanvas(result);
-        using var paint = new SKPaint { ColorFilter = Filters[(int)look], BlendMode = SKBlendMode.Src };
-        canvas.DrawBitmap(pixels, 0, 0, SKSamplingOptions.Default, paint);
-        return result;
+        var shades = new Shades(Ends[(int)look].Dark, Ends[(int)look].Light);
+        int i = 0;
+        for (; i <= from.Length - Vector128<uint>.Count; i += Vector128<uint>.Count)
+            shades.Apply(Vector128.Create(from[i..])).CopyTo(to[i..]);
+        for (; i < from.Length; i++)
+            to[i] = shades.Apply(Vector128.Create(from[i])).ToScalar();
     }
 
-    private static SKColorFilter Filter(Color dark, Color light) => SKColorFilter.CreateColorMatrix(
-    [
-        (light.R - dark.R) * Red, (light.R - dark.R) * Green, (light.R - dark.R) * Blue, 0, dark.R,
-        (light.G - dark.G) * Red, (light.G - dark.G) * Green, (light.G - dark.G) * Blue, 0, dark.G,
-        (light.B - dark.B) * Red, (light.B - dark.B) * Green, (light.B - dark.B) * Blue, 0, dark.B,
-        0, 0, 0, 1, 0,
-    ]);
+    /// <summary>Counts in whole numbers: brightness in 2048ths, results in 2^23rds.</summary>
+    private readonly struct Shades(Color dark, Color light)
+    {
+        private const float Brightness = 1 << 11, Rest = 1 << 12, Result = Brightness * Rest;
+
+        private readonly uint _darkRed = (uint)(dark.R * Result), _darkGreen = (uint)(dark.G * Result), _darkBlue = (uint)(dark.B * Result);
+        private readonly uint _red = (uint)((light.R - dark.R) * Rest), _green = (uint)((light.G - dark.G) * Rest), _blue = (uint)((light.B - dark.B) * Rest);
+
+        public Vector128<uint> Apply(Vector128<uint> pixels)
+        {
+            var colour = Vector128.Create(255u);
+            var alpha = pixels >> 24;
+            var light = (pixels & colour) * (uint)(Red * Brightness) + (pixels >> 8 & colour) * (uint)(Green * Brightness) + (pixels >> 16 & colour) * (uint)(Blue * Brightness);
+            return Mix(alpha, _darkRed, light, _red) | Mix(alpha, _darkGreen, light, _green) << 8 | Mix(alpha, _darkBlue, light, _blue) << 16 | alpha << 24;
+        }
+
+        private static Vector128<uint> Mix(Vector128<uint> alpha, uint dark, Vector128<uint> light, uint range) =>
+            (alpha * dark + light * range + Vector128.Create((uint)Result / 2)) >> 23;
+    }
 }

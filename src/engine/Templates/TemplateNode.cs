@@ -1,6 +1,3 @@
-using System.Collections.Concurrent;
-using System.Reflection;
-
 namespace Snoutkin.Engine;
 
 /// <summary>One element of a template, ready to be made any number of times.</summary>
@@ -56,11 +53,6 @@ internal sealed class TemplateNode(string name, int line)
 /// <summary>A component of a template's node with the values of its members.</summary>
 internal sealed class TemplateComponent(Type type)
 {
-    /// <summary>Each compiles code of its own once it is used.</summary>
-    private static readonly ConcurrentDictionary<Type, ConstructorInvoker> Constructors = [];
-
-    private readonly ConstructorInvoker _new = Constructors.GetOrAdd(type, static t => ConstructorInvoker.Create(t.GetConstructor(Type.EmptyTypes)!));
-
     public Type Type => type;
     public List<(Member Member, object? Value)> Values { get; } = [];
 
@@ -70,7 +62,7 @@ internal sealed class TemplateComponent(Type type)
 
     public void AddTo(Node node, List<TemplateLink> links)
     {
-        var component = (Component)_new.Invoke();
+        var component = (Component)Activator.CreateInstance(type)!;
         node.Add(component);
         foreach (var (member, value) in Values)
             member.Set(component, TemplateValues.ForCopy(value));
