@@ -9,9 +9,10 @@ public sealed class GuideFinger : Component
 
     [Child("Hand")] private ClipPlayer _fingerSpine = null!;
     private const double LongestSwitch = 4;
-    private const float LowPlace = -440, FromTheSide = 68, LongestTap = 20;
+    private const float LowPlace = -440, RightEdge = 250, FromTheSide = 68, LongestTap = 20;
 
     private GuideTarget? _target;
+    private Vec2 _scale = 1;
 
     /// <summary>The stroke that leads to another scene, while one is shown.</summary>
     private string? _way;
@@ -31,7 +32,7 @@ public sealed class GuideFinger : Component
     {
         UIGuide.Instance?.SetBackMaskVisible(false);
         Node.SetActive(true);
-        Node.Scale = scale;
+        _scale = scale;
         _way = null;
         _fingerSpine.Node.SetActive(true);
         _fingerSpine.Play(Tap, loop: true);
@@ -63,6 +64,8 @@ public sealed class GuideFinger : Component
             return;
         Node.Position = aim.LocalToWorld(aim.Rect.Center);
         Node.Rotation = ReachFor(Node.LocalPosition, aim.GetInParents<IslandBuildItem>() != null);
+        // The other hand stays on the screen.
+        Node.Scale = Node.Rotation == 0 && Node.LocalPosition.X > RightEdge ? (-1, 1) : _scale;
     }
 
     /// <summary>The hand comes from the side where it would hide a price below, and at the lower edge, where there is no room for it.</summary>

@@ -47,7 +47,7 @@ public sealed class MainEntranceItem_GuardCard : MainEntrancePanelItem
     public void SetEntranceStatus()
     {
         GetEffectiveStauts(out var status, out long leftSecond, out string activityName);
-        ShowTime(leftSecond >= 1);
+        ShowTime(leftSecond >= 1 && IsClockReadable(leftSecond));
         SetTime(leftSecond < 1 ? "" : StringUtils.SecondToHMS(leftSecond));
         if (status == _currentStatus)
             return;

@@ -15,6 +15,7 @@ public class MainEntranceItem_Normal : MainEntrancePanelItem
     [Child("FullText", Optional = true)] protected Text? _fullText;
     private readonly Queue<ScoreAnimationParams> _addRewardList = new();
     private Routine? _showAddScoreId;
+    private bool _isTimed;
 
     protected override void OnItemAwake()
     {
@@ -42,14 +43,17 @@ public class MainEntranceItem_Normal : MainEntrancePanelItem
         base.SetContent();
         if (_balls.Length > 0 && _button?.Get<Image>() is { } ball)
             ball.Sprite = _balls[Data!.ID.Sum(static letter => letter) % _balls.Length];
-        if (Data is { LeftSecond: > 0 })
-            ShowTime(true);
+        _isTimed |= Data is { LeftSecond: > 0 };
+        ShowClock();
     }
+
+    private void ShowClock() => ShowTime(_isTimed && IsClockReadable(Data?.LeftSecond ?? 0));
 
     protected override void OnCountDown()
     {
         SetLeftTime();
-        if (Data is { LeftSecond: <= 0, IsStay: false } && IsTimeShown)
+        ShowClock();
+        if (_isTimed && Data is { LeftSecond: <= 0, IsStay: false })
             Data.SetDoneStatus(true);
     }
 

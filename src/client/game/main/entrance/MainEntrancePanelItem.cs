@@ -102,9 +102,11 @@ public abstract class MainEntrancePanelItem : MainEntranceItem
             _nameText.Content = name ?? "";
     }
 
-    /// <summary>The capsule and its text show together.</summary>
+    /// <summary>The capsule and its text show together, in the place of the name.</summary>
     protected void ShowTime(bool show) => _panelTrans.Find("Time")?.SetActive(show);
-    protected bool IsTimeShown => _panelTrans.Find("Time") is { ActiveSelf: true };
+
+    /// <summary>Hours of three digits tell nobody anything: what lasts for weeks keeps its name.</summary>
+    protected static bool IsClockReadable(long seconds) => seconds < 100 * NewDays.SecondPerHour;
 
     protected void SetTime(string time)
     {
