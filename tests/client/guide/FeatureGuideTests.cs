@@ -77,4 +77,17 @@ public sealed class FeatureGuideTests
         game.Tap("PointerHandle");
         game.Check("the wheel turns", () => WheelMgr.Instance.IsInSpin, true);
     }
+
+    /// <summary>The hand points at an icon that the window has sent away: without a way out the player would have to end the game.</summary>
+    [Fact]
+    public void AWindowThatCameBeforeTheHandCanBeClosed()
+    {
+        using var game = GameRun.LoggedIn(neighbours: true, equip: static player => player.Record<IslandRecord>().Id = 7);
+        game.Tap("snoutkinBank/Panel/Button");
+        game.Until("the guide has begun behind the window", static () => GuideMgr.Instance.IsGuiding() && UIManager.Instance.IsWinShowing(WinID.SnoutkinBankPopup));
+        game.Seconds(2);
+        game.Tap("SnoutkinBankPopup/Panel/CloseButton");
+        game.Until("the hand shows the way", static () => UIGuide.Instance is { IsAsking: true, IsMakingWay: false });
+        game.CheckLog();
+    }
 }

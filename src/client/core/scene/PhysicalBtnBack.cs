@@ -66,7 +66,7 @@ public sealed class PhysicalBtnBack
     }
 
     /// <summary>Before a login there is no player who could be in the guide.</summary>
-    private static bool IsGuided => Global.GameStatus != GameStatus.Login && (Global.IsNoviceGuide() || GuideMgr.Instance.IsGuiding());
+    private static bool IsGuided => Global.GameStatus != GameStatus.Login && (Global.IsNoviceGuide() || GuideMgr.Instance.IsGuiding() && UIGuide.Instance is not { IsMakingWay: true });
 
     private static bool CanQuit => Global.GameStatus == GameStatus.Playing
         || Global.GameStatus == GameStatus.Login && LoginMgr.Instance.LoginStatus == LoginStatus.ReadyToLogin;

@@ -18,11 +18,19 @@ public sealed class GuideFinger : Component
     private string? _way;
 
     /// <summary>It shows, and what it points at is still there.</summary>
-    public bool IsAsking => Node.IsActive && (_target == null || _target.transform.IsAlive() && _target.transform.IsActive && !IsUnderWindow);
+    public bool IsAsking => Node.IsActive && (_target == null || IsThere(_target) && !IsOutOfReach(_target));
 
-    /// <summary>A window that came over the target takes its taps.</summary>
-    private bool IsUnderWindow => _target is { } target && HitTest.At(Screens.LocalToScreen(target.transform, target.transform.Rect.Center))?.GetInParents<UIWin>() is { } over
-        && over != target.transform.GetInParents<UIWin>();
+    /// <summary>It points at something that is there and cannot be tapped.</summary>
+    public bool IsHeldUp => Node.IsActive && _target != null && IsThere(_target) && IsOutOfReach(_target);
+
+    private static bool IsThere(GuideTarget target) => target.transform.IsAlive() && target.transform.IsActive;
+
+    /// <summary>A window that came over the target takes its taps, or has sent it off the screen with all other icons.</summary>
+    private static bool IsOutOfReach(GuideTarget target)
+    {
+        var place = Screens.LocalToScreen(target.transform, target.transform.Rect.Center);
+        return !Screens.Contains(place) || HitTest.At(place)?.GetInParents<UIWin>() is { } over && over != target.transform.GetInParents<UIWin>();
+    }
 
     public void ShowFinger(GuideTargetID fingerKey, float showDelay) => PointAt(fingerKey, 1);
     public void ShowFingerLeft(GuideTargetID fingerKey, float showDelay) => PointAt(fingerKey, (-1, 1));

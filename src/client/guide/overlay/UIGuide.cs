@@ -18,6 +18,9 @@ public sealed partial class UIGuide : Component
         (EventNames.CloseWindow, static _ => Tell(GuideEvent.ClosePanel)),
     ];
 
+    /// <summary>Icons and windows need a moment to come.</summary>
+    private const double LongestArrival = 1;
+
     private static UIGuide? _instance;
 
     [Child("Finger", Optional = true)] private GuideFinger? _finger = null;
@@ -31,6 +34,8 @@ public sealed partial class UIGuide : Component
     [Child("GuideText", Optional = true)] private Text? _guideText = null;
     [Child("MaskButton", Optional = true)] private Button? _maskBtn = null;
 
+    private double _lastFree = GameTime.Now;
+
     public bool IsSpeaking => _dialog is { Node.IsActive: true };
 
     public static UIGuide? Instance => _instance.IsAlive() ? _instance : null;
@@ -41,6 +46,16 @@ public sealed partial class UIGuide : Component
             this.Hear(name, handler);
         if (_backMask != null)
             _backMask.GetOrAdd<PointerHandle>().PointerEventCallback = pointer => _finger?.OnPointer(pointer);
+    }
+
+    /// <summary>A window came first: the overlay is not there until the player has closed it.</summary>
+    public bool IsMakingWay => GameTime.Now - _lastFree > LongestArrival;
+
+    protected override void LateUpdate()
+    {
+        if (_finger is not { IsHeldUp: true })
+            _lastFree = GameTime.Now;
+        Node.GetOrAdd<Group>().Alpha = IsMakingWay ? 0 : 1;
     }
 
     private static void Tell(GuideEvent type) => GuideMgr.Instance.InvokeEvent(type);
