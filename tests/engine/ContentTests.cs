@@ -93,6 +93,19 @@ public sealed class ContentTests : SceneTest
     }
 
     [Fact]
+    public void APhraseIsPlayedWhereItIsNamed()
+    {
+        Write("Assets/A/Named.sound.xml", """<Sound><Phrase name="song">C4 - | E4:2@.5</Phrase><Notes beat=".1" shift="12">song:2 song@.5</Notes></Sound>""");
+        Write("Assets/A/Written.sound.xml", """<Sound><Notes beat=".1">C5 - E5:2@.5 C5 - E5:2@.5 C5@.5 - E5:2@.25</Notes></Sound>""");
+        Build();
+        var sounds = Open("assets_a");
+        float[] named = new float[20000], written = new float[20000];
+        Assert.InRange(new SoundReader(sounds.Load<Sound>("Named")!).Read(named), 10000, 20000);
+        new SoundReader(sounds.Load<Sound>("Written")!).Read(written);
+        Assert.Equal(written, named);
+    }
+
+    [Fact]
     public void OnlyWhatHasChangedIsBuiltAgain()
     {
         WriteSample();
@@ -119,6 +132,7 @@ public sealed class ContentTests : SceneTest
     [InlineData("Assets/A/P.svg", "<svg viewBox=\"0 0 5 5\">\n<use href=\"#moon\"/></svg>", "Assets/A/P.svg(2): there is no \"moon\"")]
     [InlineData("Assets/A/P.svg", "<svg viewBox=\"0 0 5\"/>", "Assets/A/P.svg(1): \"0 0 5\" is no view box")]
     [InlineData("Assets/A/S.sound.xml", "<Sound>\n<Tone pitch=\"H4\"/></Sound>", "Assets/A/S.sound.xml(2): \"H4\" is no pitch")]
+    [InlineData("Assets/A/S.sound.xml", "<Sound>\n<Notes>song</Notes><Phrase name=\"song\">C4</Phrase></Sound>", "Assets/A/S.sound.xml(2): no phrase \"song\" stands above")]
     [InlineData("Remote/A/1/W.xml", "<Image src=\"Assets/Shop/Sun\"/>", "remote_a_1: a downloaded bundle cannot use pictures or templates of assets_shop")]
     public void ABrokenSourceIsNamedAndTheLastResultStays(string path, string text, string message)
     {

@@ -94,7 +94,11 @@ public sealed partial class AttackCannon
         })).Loop().Of(shell);
     }
 
-    private Tween TurnBack() => _turret.RotateTo(0, .4f);
+    private Tween TurnBack()
+    {
+        AudioPlayer.Play(AudioNames.AttackCannonOut);
+        return _turret.RotateTo(0, .4f);
+    }
 
     private void TellHit()
     {

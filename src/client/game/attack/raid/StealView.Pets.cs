@@ -186,6 +186,7 @@ public sealed partial class StealView
 
     private void PlayCatSkillAnimatIfNeed(Node container, Action callback)
     {
+        AudioPlayer.PlayAt(AudioNames.PetCatRetake, container);
         var cat = ShowCat(AddEffectNode(container), "cat2", null).Node;
         cat.Scale = .8f;
         cat.LocalMoveTo(0, .6f);

@@ -71,6 +71,7 @@ public sealed partial class MapView
         IslandAt(CurrentIsland)?.SetThumbMaterial(Look.Normal);
         yield return Yielders.GetWaitForSeconds(.4f);
         yield return IslandAt(CurrentIsland - 1)?.PlayHideAvatar();
+        AudioPlayer.Play(AudioNames.PointHit);
         yield return IslandAt(CurrentIsland)?.PlayShowAvatar();
     }
 
