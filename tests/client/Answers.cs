@@ -4,15 +4,15 @@ using Snoutkin.Server;
 namespace Snoutkin.Client.Tests;
 
 /// <summary>Gives servers in the same process the time to answer before the clock, which both follow, goes on.</summary>
-public sealed class Answers(Func<GameServer> server)
+public sealed class Answers(DrivenClock clock, Func<GameServer> server)
 {
     private readonly Patience _patience = new();
 
-    public void Wait() => _patience.Wait(HaveAllCome, static () => HashCode.Combine(WebRequest.Running, Replies.Count(), Replies.Sum()));
+    public void Wait() => _patience.Wait(HaveAllCome, () => HashCode.Combine(clock.Ringing, WebRequest.Running, Replies.Count(), Replies.Sum()));
 
     private static IEnumerable<int> Replies => GameManager.Instance?.gameSocket.Awaited ?? [];
 
     /// <summary>All that the server will say before the clock goes on has been said, or waits for the next frame.</summary>
-    private bool HaveAllCome() => WebRequest.Running <= server().WithheldForms && (MainThread.HasWork || GameManager.Instance?.gameSocket is not { } socket
+    private bool HaveAllCome() => clock.Ringing == 0 && WebRequest.Running <= server().WithheldForms && (MainThread.HasWork || GameManager.Instance?.gameSocket is not { } socket
         || (!socket.IsConnecting && socket.Awaited.All(reply => reply == GameSocket.HeartPacketSeqRSP || server().Withholds(reply))));
 }

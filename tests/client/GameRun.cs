@@ -47,7 +47,7 @@ public sealed class GameRun : EngineRun
             Seed = 7,
             Time = Clock,
         }).GetAwaiter().GetResult();
-        _answers = new Answers(() => Server);
+        _answers = new Answers(Clock, () => Server);
         DataFolder.Use(Path.Combine(_folder, "client"));
         DevicePrefs.DeleteAll();
         DevicePrefs.SetInt(PrefsKeys.AgreedPolicy, 1);
@@ -95,9 +95,6 @@ public sealed class GameRun : EngineRun
     /// <summary>Its faults make any request go wrong.</summary>
     public GameServer Server { get; }
     public Faults Faults => Server.Faults;
-
-    /// <summary>The least milliseconds of a frame. Where times are measured, a late answer must not come later than it says.</summary>
-    public int Pace { get; set; }
 
     /// <summary>A guest in the main scene, with nothing in the way.</summary>
     /// <param name="person">Who signs in with an account; without one it is a guest.</param>
@@ -277,8 +274,6 @@ public sealed class GameRun : EngineRun
 
     protected override void BeforeFrame()
     {
-        if (Pace > 0)
-            SpinWait.SpinUntil(static () => false, Pace);
         _answers.Wait();
         // The account exists from the first answer on, the game reads it with the second.
         if (_equip == null || !long.TryParse(GameManager.Instance?.accPreLogin?.UID, out long uid))

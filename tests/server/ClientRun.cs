@@ -22,7 +22,7 @@ public sealed class ClientRun : EngineRun
     public ClientRun() : base(Noon)
     {
         _test = TestServer.Start(time: Clock).GetAwaiter().GetResult();
-        _answers = new Answers(() => Server);
+        _answers = new Answers(Clock, () => Server);
         DevicePrefs.DeleteAll();
         DataFolder.Use(_folder);
         BuiltInText.Replace(nameof(GameSettings), """{"cgiType":3}""");
@@ -48,12 +48,7 @@ public sealed class ClientRun : EngineRun
         }
     }
 
-    /// <summary>Without a moment for other threads game time runs ahead of every answer.</summary>
-    protected override void BeforeFrame()
-    {
-        SpinWait.SpinUntil(static () => false, 1);
-        _answers.Wait();
-    }
+    protected override void BeforeFrame() => _answers.Wait();
 
     /// <summary>A new start of the program with the same files.</summary>
     public static void NewManagers()

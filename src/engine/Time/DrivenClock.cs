@@ -7,6 +7,10 @@ public sealed class DrivenClock(DateTimeOffset start) : TimeProvider
     private readonly List<Timer> _timers = [];
     private DateTimeOffset _now = start;
     private long _ticks;
+    private int _ringing;
+
+    /// <summary>Timers that have gone off, and whose threads are not done yet.</summary>
+    public int Ringing => Volatile.Read(ref _ringing);
 
     public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
@@ -70,7 +74,12 @@ public sealed class DrivenClock(DateTimeOffset start) : TimeProvider
 
         public void Ring()
         {
-            ThreadPool.QueueUserWorkItem(_ => callback(state));
+            Interlocked.Increment(ref clock._ringing);
+            ThreadPool.QueueUserWorkItem(_ =>
+            {
+                callback(state);
+                Interlocked.Decrement(ref clock._ringing);
+            });
             if (_period > TimeSpan.Zero)
                 Due += _period.Ticks;
             else

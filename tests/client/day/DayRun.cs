@@ -104,7 +104,6 @@ public sealed class DayRun : IDisposable
 
     private double LogIn()
     {
-        Game.Pace = 8;
         Game.Until("the login window offers its buttons", () => Game.Sees("BtnGuest"), seconds: 60);
         Game.Seconds(1);
         Game.Tap("BtnGuest");
@@ -144,7 +143,6 @@ public sealed class DayRun : IDisposable
     {
         double free = UntilFree(look);
         Game.Tap("PointerHandle");
-        Game.Pace = 0;
         return free;
     }
 
@@ -173,7 +171,6 @@ public sealed class DayRun : IDisposable
     public void Open(Node door)
     {
         double next = 0;
-        Game.Pace = 8;
         PlayUntil($"{door.Parent?.Parent?.Name} opens", () =>
         {
             // The doors leave with the wheel's turn and come back a moment after it.

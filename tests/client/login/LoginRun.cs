@@ -14,7 +14,7 @@ public sealed class LoginRun : EngineRun
     /// <param name="prepare">Changes the servers before the client asks them anything.</param>
     public LoginRun(Action<GameServer>? prepare = null) : base(new DateTimeOffset(2026, 3, 14, 12, 0, 0, TimeSpan.Zero))
     {
-        _answers = new Answers(() => Server);
+        _answers = new Answers(Clock, () => Server);
         BuiltContent.Open();
         Utils.StreamingAssets = Folders.Shipped;
         DataFolder.Use(Path.Combine(_folder, "client"));
@@ -88,7 +88,6 @@ public sealed class LoginRun : EngineRun
 
     protected override void BeforeFrame()
     {
-        SpinWait.SpinUntil(static () => false, 1);
         _answers.Wait();
         if (GameTime.Frame % 10 != 0 || Global.Canvas is not { } canvas)
             return;
