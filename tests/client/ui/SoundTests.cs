@@ -59,6 +59,14 @@ public sealed class SoundTests : ClientTest
         Assert.True(LoudnessOf(great) > 1.2f * LoudnessOf(little), $"{LoudnessOf(great):0.000}, {LoudnessOf(little):0.000}");
     }
 
+    [Fact]
+    public void TheMoreIsWonTheLouderItSounds()
+    {
+        string[] ladder = [AudioNames.WheelGoldNormal, AudioNames.WheelGoldGood, AudioNames.WheelGoldGreat, AudioNames.WheelGoldExcellent, AudioNames.Jubilee];
+        float[] loudness = [.. ladder.Select(static name => LoudnessOf(AssetPaths.Find<Sound>(name)!))];
+        Assert.Equal(loudness.Order(), loudness);
+    }
+
     private static float[] SamplesOf(Sound sound)
     {
         var samples = new float[sound.Frames * 2];
