@@ -23,7 +23,7 @@ public sealed partial class PushEventMgr
         void ShowDelivery(bool isHandled)
         {
             var prizes = new RewardDisplayInfo(ReadRewards(JsonUtils.GetArray(json, "Rewards")));
-            CoroutineProxy.Start(IslandMgr.Instance.AfterCelebration(() => prizes.Display()));
+            IslandMgr.AfterCelebration(() => prizes.Display());
             // A server that names the order means its buyer, all others the last one.
             if (order.Length > 0)
                 PurchaseMgr.Instance.EndOrder(order, isDelivered: true);

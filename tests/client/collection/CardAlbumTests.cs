@@ -60,7 +60,7 @@ public sealed class CardAlbumTests
         game.SavePicture("cards-complete");
         long energy = Global.UserData.Energy.ValueOnShow;
         game.Tap("UIGuardCardGroupRewardAnimat/Panel/Confirm");
-        game.Until("the energy is there", () => Global.UserData.Energy.ValueOnShow - energy, 20L);
+        game.Until("the energy is there", () => Global.UserData.Energy.ValueOnShow - energy, 10L);
 
         game.Seconds(1);
         game.Tap("Doors/Boxes");

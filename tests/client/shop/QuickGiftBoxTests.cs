@@ -72,6 +72,25 @@ public sealed class QuickGiftBoxTests
         game.CheckLog();
     }
 
+    /// <summary>A guide covers the screen: an offer over what it points at could neither be bought nor left.</summary>
+    [Theory]
+    [InlineData(true, Panel)]
+    [InlineData(false, "QuickStorePopup")]
+    public void AGuideThatHasJustBegunComesFirst(bool hasBox, string offer)
+    {
+        using var game = hasBox ? Start() : GameRun.LoggedIn(energy: 0);
+        if (hasBox)
+            game.Until("the offers are known", QuickGiftBoxMgr.Instance.IsActOnline);
+        game.Until("the wheel can be tapped", static () => GameRun.CanTap);
+        GuideMgr.Instance.ActiveGuide(GuideID.Spin);
+        game.Until("the guide has begun", static () => GuideMgr.Instance.IsGuiding());
+        QuickStoreMgr.Instance.OnEnergyNotEnought(1);
+        game.Seconds(4);
+        Assert.False(game.Sees(offer));
+        GuideMgr.Instance.ExitCurrentGuide();
+        game.Until("now it is offered", () => game.Sees(offer));
+    }
+
     [Fact]
     public void WhoLeavesWhilePayingFindsTheGoodsAtTheNextStart()
     {

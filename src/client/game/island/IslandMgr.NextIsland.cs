@@ -43,11 +43,21 @@ public sealed partial class IslandMgr
     }
 
     /// <summary>The present for the last island can be faster than a late answer, and would cover what it is for.</summary>
-    public IEnumerator AfterCelebration(Action next)
+    public static void AfterCelebration(Action next)
     {
-        yield return Wait.While(() => buildRequestCount > 0 || _celebration is { IsDone: false });
-        next();
+        if (Instance is { IsCelebrating: true } island)
+            island.StartRoutine(Later());
+        else
+            next();
+
+        IEnumerator Later()
+        {
+            yield return Wait.While(() => island.IsCelebrating);
+            next();
+        }
     }
+
+    private bool IsCelebrating => buildRequestCount > 0 || _celebration is { IsDone: false };
 
     public int GetNextIslandId() => Math.Min(Global.UserData.IslandData.IslandId + 1, Global.UserData.MaxIsland);
 

@@ -55,8 +55,13 @@ public sealed class QuickStoreMgr : MonoSingleton<QuickStoreMgr>
             OpenUnlessGiftBox(info);
     }
 
-    private static void OpenUnlessGiftBox(QuickStoreInfoData info)
+    private static void OpenUnlessGiftBox(QuickStoreInfoData info) => CoroutineProxy.Start(OpenAfterGuide(info));
+
+    /// <summary>A guide that has begun meanwhile would lock the player out of a window that covers what it points at.</summary>
+    private static IEnumerator OpenAfterGuide(QuickStoreInfoData info)
     {
+        while (GuideMgr.Instance.IsGuiding())
+            yield return null;
         if (UIManager.Instance.GetTopWinID() != WinID.QuickGiftBoxPanel)
             Open(info);
     }
@@ -88,7 +93,7 @@ public sealed class QuickStoreMgr : MonoSingleton<QuickStoreMgr>
         OpenUnlessGiftBox(info);
     }
 
-    private static bool TaskPredicate() => UIManager.Instance.GetTopWinID() is not (WinID.QuickStorePopup or WinID.UIBetCardReadyGoPanel);
+    private static bool TaskPredicate() => !GuideMgr.Instance.IsGuiding() && UIManager.Instance.GetTopWinID() is not (WinID.QuickStorePopup or WinID.UIBetCardReadyGoPanel);
 
     private static void Open(QuickStoreInfoData info) => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.QuickStorePopup, null, info));
 
