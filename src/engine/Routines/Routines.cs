@@ -39,7 +39,8 @@ public static class Routines
 
     internal static void StopAllOf(Component host) => StopWhere(r => ReferenceEquals(r.Host, host));
 
-    internal static void StopAllUnder(Node node)
+    /// <summary>Those of all components on the node and below it.</summary>
+    public static void StopAllUnder(Node node)
     {
         if (Running.Count > 0)
             StopWhere(r => IsUnder(r.Host?.Node, node));

@@ -34,10 +34,11 @@ public sealed partial class GameManager
         gameSocket.EndSession();
         Global.GameStatus = GameStatus.Login;
         Global.UserData = new UserData();
-        // A login on its way would go on into the next login window, and managers would ask for a player who has left.
+        // A login on its way would go on into the next login window, managers and windows would ask for a player who has left.
         LoginMgr.Instance.StopAllRoutines();
-        foreach (var manager in _gameObject.GetAllInChildren<Component>())
-            manager.StopAllRoutines();
+        Routines.StopAllUnder(_gameObject);
+        if (Global.Canvas is { } canvas)
+            Routines.StopAllUnder(canvas.Node);
         CoroutineProxy.StopAll();
         Tween.KillAll();
         ShowOnTop(Global.Assets.LogoutLoadingPrefab);
