@@ -66,6 +66,9 @@ public sealed class InputFieldTests : IDisposable
         _run.Compose("");
         _run.Type("你");
         Assert.Equal(("a你b", "a你b"), (_field.Content, _run.TextOf("Text")));
+        _run.Compose("녕");
+        _run.Tap(new Vec2(5, 5));
+        Assert.Equal("a你녕b", _field.Content);       // Korean is composed up to its last letter: leaving does not lose it
     }
 
     [Fact]

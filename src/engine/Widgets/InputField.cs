@@ -85,7 +85,8 @@ public partial class InputField : Selectable, IPointerDown, IDragHandler, ITypin
     {
         if (!_isFocused)
             return;
-        (_isFocused, _composition) = (false, "");
+        KeepComposition();
+        _isFocused = false;
         _editor.MoveTo(_editor.Caret, false);
         if (ReferenceEquals(PlayerInput.Typing, this))
         {
@@ -95,6 +96,15 @@ public partial class InputField : Selectable, IPointerDown, IDragHandler, ITypin
         Show();
         Log.GuardAll(OnEndEdit, _editor.Text, Node.Name);
         OnDeselect();
+    }
+
+    /// <summary>Korean is composed up to the last letter: whoever taps on "Send" has not seen to its end.</summary>
+    private void KeepComposition()
+    {
+        string composed = _composition;
+        _composition = "";
+        if (composed.Length > 0)
+            Change(() => _editor.Insert(composed));
     }
 
     protected virtual void OnSelect() { }
@@ -163,6 +173,13 @@ public partial class InputField : Selectable, IPointerDown, IDragHandler, ITypin
 
     public void OnPointerDown(PointerData pointer)
     {
+        if (_composition.Length > 0)
+        {
+            KeepComposition();
+            // The input method begins anew at the caret's new place.
+            Host.Current.StopTyping();
+            Host.Current.StartTyping();
+        }
         Select();
         PlaceCaret(pointer, false);
     }
