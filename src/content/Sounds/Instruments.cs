@@ -24,7 +24,7 @@ internal sealed class Instruments(NpmPackages packages, Action<string> log)
     private static readonly (string Instrument, int From, int To, int Cents)[] OutOfTune =
     [
         ("Flute", 83, 84, 15), ("Bassoon", 44, 46, -15), ("Strings Fast", 52, 54, -24), ("Strings Slow", 52, 54, -24), ("Tubular Bells", 0, 127, -15),
-        ("Glockenspiel", 92, 110, 10), ("Celesta", 84, 89, 10),
+        ("Harp", 56, 57, 4), ("Glockenspiel", 92, 110, 10), ("Celesta", 84, 89, 10),
         ("Strings Pizzicato", 57, 59, 10), ("Strings Pizzicato", 67, 69, -20), ("Strings Pizzicato", 79, 88, -9),
     ];
 

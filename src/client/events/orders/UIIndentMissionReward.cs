@@ -119,6 +119,7 @@ public sealed class IndentMissionEffect : UIWin
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
+        AudioPlayer.Play(AudioNames.OpenNextComplete);
         GameStateUtils.DisableInputUntil(ShownSeconds);
         StartRoutine(AutoClose());
     }

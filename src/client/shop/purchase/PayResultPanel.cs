@@ -30,6 +30,8 @@ public sealed class PayResultPanel : UIWin
         base.OnOpen(openParams);
         _data = openParams as PayResultData;
         _description.Content = _data?.Description ?? "";
-        _statusIcon.Sprite = _icons.ElementAtOrDefault(_data?.IsSucc == true ? 0 : 1);
+        bool isSucc = _data?.IsSucc == true;
+        _statusIcon.Sprite = _icons.ElementAtOrDefault(isSucc ? 0 : 1);
+        AudioPlayer.Play(isSucc ? AudioNames.FuncUnlock : AudioNames.WheelButtonNotWork);
     }
 }

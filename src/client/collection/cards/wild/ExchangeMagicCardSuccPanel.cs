@@ -30,9 +30,12 @@ public sealed class ExchangeMagicCardSuccPanel : UIWin
         _data = openParams as GuardCardCardData;
         _isClosing = false;
         if (_data == null)
+        {
             CloseWithoutParam();
-        else
-            _cardItem.SetItem(_data, GuardCardCardData.CardStatus.Own);
+            return;
+        }
+        AudioPlayer.Play(AudioNames.GuardMagicCardGet);
+        _cardItem.SetItem(_data, GuardCardCardData.CardStatus.Own);
     }
 
     private IEnumerator DoClose()
