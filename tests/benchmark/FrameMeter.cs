@@ -20,6 +20,9 @@ internal sealed partial class FrameMeter(GameRun game)
 
     public bool IsPaced { get; set; } = true;
 
+    /// <summary>The idle driver keeps all that was ever handed over to it, so a long game hands over only some of its pictures.</summary>
+    public int FramesForPicture { get; set; } = 1;
+
     public void Step()
     {
         if (IsPaced)
@@ -27,7 +30,8 @@ internal sealed partial class FrameMeter(GameRun game)
         _lastStart = Stopwatch.GetTimestamp();
         double before = Milliseconds();
         Stage.Step();
-        game.Window.Show();
+        if (GameTime.Frame % FramesForPicture == 0)
+            game.Window.Show();
         Worst = Math.Max(Worst, Milliseconds() - before);
     }
 

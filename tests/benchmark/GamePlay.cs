@@ -58,6 +58,7 @@ internal static class GamePlay
         RunUntil(window, static () => false, seconds: 0.3f);
         Print(Frame, Median(window, static () => Stopwatch.GetTimestamp()) * 1000 / Stopwatch.Frequency);
         Print(Memory, Process.GetCurrentProcess().PeakWorkingSet64 / 1048576.0);
+        RasteriserMemory.Print();
     }
 
     private static Button? Find(string name) => Stage.Root.FindDeep(name)?.Get<Button>();

@@ -27,13 +27,13 @@ internal static class HourPlay
 
         game.Server.Change(Global.UserData.Uid, Samples.Equip);
         game.Restart();
-        game.LogIn();
-        meter.IsPaced = false;
+        LogIn(game, meter);
         var slowest = new Dictionary<WinID, double>();
         long first = PlayHalfHour(game, meter, slowest), second = PlayHalfHour(game, meter, slowest);
         Print(Windows, slowest.Values.Max());
         Console.WriteLine("slowest to open: " + string.Join(", ", slowest.OrderByDescending(static s => s.Value).Take(SlowestNamed).Select(static s => $"{s.Key} {s.Value:0} ms")));
         Print(Memory, Process.GetCurrentProcess().PeakWorkingSet64 / 1048576.0);
+        RasteriserMemory.Print();
         Print(Growth, (second - first) / 1048576.0);
         return 0;
     }
@@ -94,6 +94,14 @@ internal static class HourPlay
         game.Seconds(2);
     }
 
+    /// <summary>At a player's pace: it waits for bundles, which other threads open.</summary>
+    private static void LogIn(GameRun game, FrameMeter meter)
+    {
+        meter.IsPaced = true;
+        game.LogIn();
+        meter.IsPaced = false;
+    }
+
     private static void Clear(GameRun game)
     {
         for (int i = 0; i < 20 && !BattleRun.IsAtTheWheel; i++)
@@ -105,7 +113,7 @@ internal static class HourPlay
         }
     }
 
-    /// <returns>The memory at its end.</returns>
+    /// <returns>The memory at its end, without what the collector keeps for later.</returns>
     private static long PlayHalfHour(GameRun game, FrameMeter meter, Dictionary<WinID, double> slowest)
     {
         long end = GameTime.Frame + HalfHour;
@@ -113,7 +121,7 @@ internal static class HourPlay
         {
             // Some windows end the session.
             if (Global.GameStatus != GameStatus.Playing)
-                game.LogIn();
+                LogIn(game, meter);
             meter.Worst = 0;
             try
             {
@@ -128,6 +136,7 @@ internal static class HourPlay
             game.Seconds(1);
         }
         Clear(game);
+        meter.FramesForPicture = 10;
         while (GameTime.Frame < end)
         {
             game.Server.Change(Global.UserData.Uid, static player => player.SetAmount(PropertyType.Energy, 5000));
@@ -141,10 +150,11 @@ internal static class HourPlay
                 game.Seconds(5);
             }
         }
+        meter.FramesForPicture = 1;
         game.Lines.Clear();
-        long memory = Process.GetCurrentProcess().WorkingSet64, heap = GC.GetGCMemoryInfo(GCKind.Any).TotalCommittedBytes;
-        Console.WriteLine($"after half an hour: {memory / 1048576} MB, of which the collector keeps {heap / 1048576} MB for {GC.GetTotalMemory(true) / 1048576} MB of living objects");
-        return memory;
+        long memory = Process.GetCurrentProcess().WorkingSet64, heap = GC.GetGCMemoryInfo(GCKind.Any).TotalCommittedBytes, living = GC.GetTotalMemory(true);
+        Console.WriteLine($"after half an hour: {memory / 1048576} MB, of which the collector keeps {heap / 1048576} MB for {living / 1048576} MB of living objects");
+        return memory - heap + living;
     }
 
     private static void Print(string name, double value) => Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name} {value:0.0}"));

@@ -21,7 +21,7 @@ public sealed class GameRun : EngineRun
     private bool _closesOffers;
     private Action<Player>? _equip = static _ => { };
 
-    /// <summary>Bundles come and go as for players. Otherwise all stay open, which is quicker and takes their memory.</summary>
+    /// <summary>The content is built, and its bundles come and go as for players. Otherwise all stay open, which is quicker and takes their memory.</summary>
     public static bool IsAsInstalled { get; set; }
 
     /// <param name="neighbours">Let other players attack and raid by themselves.</param>
@@ -31,7 +31,7 @@ public sealed class GameRun : EngineRun
     public GameRun(bool neighbours = false, bool tutorial = false, string country = "US", DateTimeOffset? now = null) : base(now ?? Noon)
     {
         if (IsAsInstalled)
-            ContentBuilder.Build(Folders.Content, Folders.Output);
+            ComponentTypes.Register(typeof(StartScene).Assembly, typeof(StartScene).Namespace!);
         else
             BuiltContent.UseFonts();
         _window = Window.Hidden(640, 1140);
