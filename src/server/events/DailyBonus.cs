@@ -24,9 +24,9 @@ public sealed class DailyBonus : IFeature
     private static readonly int[] s_boxDays = [8, 15, 22, 30];
     private static readonly (PropertyType Type, string Name, long Amount, int Picture)[] s_days =
     [
-        (PropertyType.Energy, "tili", 15, 101), (PropertyType.Money, "money", 1_000_000, 1), (PropertyType.Energy, "tili", 15, 102),
-        (PropertyType.Money, "money", 1_500_000, 2), (PropertyType.Energy, "tili", 20, 103), (PropertyType.Money, "money", 2_500_000, 3),
-        (PropertyType.Energy, "tili", 35, 105),
+        (PropertyType.Energy, "tili", 15, 101), (PropertyType.Money, "money", 1_000_000, 1), (PropertyType.Energy, "tili", 20, 102),
+        (PropertyType.Money, "money", 1_500_000, 2), (PropertyType.Energy, "tili", 25, 103), (PropertyType.Money, "money", 2_500_000, 3),
+        (PropertyType.Energy, "tili", 40, 105),
     ];
 
     public void Register(Registry on)

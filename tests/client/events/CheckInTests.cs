@@ -33,7 +33,7 @@ public sealed class CheckInTests
         game.Frames(12);
         game.SavePicture("missions-taken");
         game.TakeRewards();
-        game.Until("the energy is there", static () => Global.UserData.Energy.Value, 65L);
+        game.Until("the energy is there", static () => Global.UserData.Energy.Value, 70L);
         game.Seconds(2);
         game.Tap(game.Get("Boxes/Gifts").Children[1]);
         game.Until("the second box is open", static () => MissionCenterMgr.Instance.DailyCheckInData.SumRewardStatus[1], 1);
