@@ -248,12 +248,12 @@ public sealed class CardAlbumTests
         game.SavePicture("cards-season-rank");
         game.Tap("SeasonCardRankPanel/Panel/CloseButton");
         game.Seconds(1);
-        game.Tap(game.Get("UISeasonCardPanel/Panel/Content/List/Sets/Group/Back"));
+        game.Tap(game.Get("UISeasonCardPanel/Panel/Content/List/Sets").GetAllInChildren<GuardCardGroupItem>()[0].Node.Find("Back")!);
         game.Until("the set is open", static () => UIManager.Instance.IsWinShowing(WinID.SeasonCardGroupPanel));
         game.Seconds(2);
         game.SavePicture("cards-season-set");
         game.Tap("SeasonCardGroupPanel/Panel/Content/Rank");
-        game.Until("the set's collectors are there", () => game.Sees("SeasonCardLeaderboard/Panel/Content/Self/Rank"));
+        game.Until("the day of the player's last card is told", () => game.TextOf("SeasonCardLeaderboard/Panel/Content/Self/Date"), "2026/03/14");
         game.Seconds(1);
         game.SavePicture("cards-season-collectors");
         game.Tap("SeasonCardLeaderboard/Panel/CloseButton");

@@ -2,63 +2,70 @@ using System.Collections;
 
 namespace Snoutkin.Client;
 
-/// <summary>A season's collectors.</summary>
-public abstract class SeasonRankWin : GameRankPanel
+/// <summary>Who has the most stars of the season, and what the first ones win.</summary>
+public sealed class SeasonCardRankPanel : GameRankPanel
 {
     [Child("Panel/Help")] private Button _helpBtn = null!;
 
-    /// <summary>0 for the whole season.</summary>
-    protected virtual long GroupId => 0;
-    protected virtual IEnumerable<Reward>? RewardsOf(int rank) => null;
-    protected virtual IEnumerator LoadMore() { yield break; }
     protected override ActivityData? _actData => ActivityCenterMgr.Instance.GetActivityData(ActivityName.SeasonCard);
 
     protected override void OnAwake()
     {
         base.OnAwake();
-        _helpBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null, new UICommonHelpPanelParam(Language.GetText("SeasonCard.Rank.Help"))));
+        _helpBtn.OnClick += Explain;
     }
+
+    internal static void Explain() => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null, new UICommonHelpPanelParam(Language.GetText("SeasonCard.Rank.Help"))));
 
     protected override IEnumerator GetData()
     {
-        yield return LoadMore();
-        yield return SeasonCardMgr.Instance.RequestRanking(ActivityType.Season, GroupId, ShowRanking);
+        List<SnoutkinRankConfig> prizes = [];
+        yield return ConfigCenterMgr.Instance.RequestConfig<SnoutkinRankSeasonConfigAry>(ConfigKeys.SnoutkinRankSeasonConfig,
+            table => prizes = [.. table.Ary.Where(row => row.SID == (_actData?.SID ?? 0))]);
+        yield return SeasonCardMgr.Instance.RequestRanking(ActivityType.Season, 0, reply =>
+        {
+            var list = RowsOf(reply);
+            var self = reply == null ? null : GetSelfRankData(list, reply);
+            foreach (var row in self == null ? list : list.Append(self))
+                row.ParseRewardData(prizes.ElementAtOrDefault(row.Rank - 1)?.Rewards);
+            OnGetRankHandle(list, self);
+        });
     }
 
-    private void ShowRanking(GameRankRsp? reply)
-    {
-        List<RankItemData> list = [.. (reply?.List ?? (IReadOnlyList<RankInfo>)[]).Select((row, i) => new RankItemData(i + 1, row))];
-        var self = reply == null ? null : GetSelfRankData(list, reply);
-        foreach (var row in self == null ? list : list.Append(self))
-            row.ParseRewardData(RewardsOf(row.Rank));
-        OnGetRankHandle(list, self);
-    }
+    internal static List<RankItemData> RowsOf(GameRankRsp? reply) => [.. (reply?.List ?? (IReadOnlyList<RankInfo>)[]).Select(static (row, i) => new RankItemData(i + 1, row))];
 }
 
-/// <summary>Who has the most stars of the season, and what the first ones win.</summary>
-public sealed class SeasonCardRankPanel : SeasonRankWin
+/// <summary>Who has the most stars in one set, and since when.</summary>
+public sealed class SeasonCardLeaderboard : GameLeaderboardPanel
 {
-    private List<SnoutkinRankConfig> _rankRewardConfig = [];
-
-    protected override IEnumerable<Reward>? RewardsOf(int rank) => _rankRewardConfig.ElementAtOrDefault(rank - 1)?.Rewards;
-
-    protected override IEnumerator LoadMore() => ConfigCenterMgr.Instance.RequestConfig<SnoutkinRankSeasonConfigAry>(ConfigKeys.SnoutkinRankSeasonConfig, table =>
-    {
-        long sid = ActivityCenterMgr.Instance.GetActivityData(ActivityName.SeasonCard)?.SID ?? 0;
-        _rankRewardConfig = [.. table.Ary.Where(row => row.SID == sid)];
-    });
-}
-
-/// <summary>Who has the most stars in one set.</summary>
-public sealed class SeasonCardLeaderboard : SeasonRankWin
-{
+    [Child("Panel/Help")] private Button _helpBtn = null!;
     private GuardCardGroupData? _data;
 
-    protected override long GroupId => _data?.GroupId ?? 0;
+    protected override ActivityData? _actData => ActivityCenterMgr.Instance.GetActivityData(ActivityName.SeasonCard);
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        _helpBtn.OnClick += SeasonCardRankPanel.Explain;
+    }
 
     protected override void OnOpen(object? openParams)
     {
         _data = openParams as GuardCardGroupData;
         base.OnOpen(openParams);
+    }
+
+    protected override IEnumerator GetData() =>
+        SeasonCardMgr.Instance.RequestRanking(ActivityType.Season, _data?.GroupId ?? 0, reply => OnGetRankHandle(SeasonCardRankPanel.RowsOf(reply)));
+}
+
+public sealed class SeasonCardLeaderboardListItem : GameLeaderboardListItem
+{
+    [Child("Date")] private Text _timestampText = null!;
+
+    public override void SetData(RankItemData row)
+    {
+        base.SetData(row);
+        _timestampText.Content = Utils.FormatDateTime(row.UpdateTime, "yyyy/MM/dd");
     }
 }

@@ -43,7 +43,7 @@ public abstract class GameLeaderboardPanel : GameRankPanel
     }
 }
 
-public sealed class GameLeaderboardListItem : EventRankRow
+public class GameLeaderboardListItem : EventRankRow
 {
     /// <summary>Only the player's own row can be without a place.</summary>
     [Child("Out", Optional = true)] private Node? _outOfRankingGo;

@@ -7,11 +7,14 @@ public record RankItemData(int Rank, PlayerBaseData playerData, long Score)
 {
     public List<RewardItemData> rewards { get; init; } = [];
 
+    /// <summary>Unix seconds of the last point, where the ranking tells it.</summary>
+    public long UpdateTime { get; init; }
+
     public RankItemData(int rank, RankInfo info) : this(rank, new PlayerBaseData
     {
         Uid = int.TryParse(info.UID, NumberStyles.None, CultureInfo.InvariantCulture, out int uid) ? uid : 0, Name = info.Name,
         HeadUrl = info.FBPic, HeadDefaultId = (int)info.CurPic, PicFrameId = (int)info.PicFrameId,
-    }, info.Score) { }
+    }, info.Score) => UpdateTime = info.UpdateTime;
 
     /// <summary>What the place wins; coins count for the player's island.</summary>
     public void ParseRewardData(IEnumerable<Reward>? prizes)

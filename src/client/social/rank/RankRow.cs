@@ -77,7 +77,7 @@ public abstract class EventRankRow : PlayerRankRow
     /// <summary>For places without a number of their own.</summary>
     protected virtual string? NumberOf(int rank) => null;
 
-    public void SetData(RankItemData row)
+    public virtual void SetData(RankItemData row)
     {
         _data = row;
         ShowPlayer(row.Rank, row.playerData, NumberOf(row.Rank));

@@ -15,6 +15,8 @@ public static class CardBoxes
         if (!record.Owned.TryGetValue(card.Id, out AlbumCard? owned))
             record.Owned[card.Id] = owned = new AlbumCard();
         bool isNew = owned.Num == 0;
+        if (isNew)
+            owned.Found = player.World.Now;
         owned.Num++;
         if (isPresent)
             owned.Received++;

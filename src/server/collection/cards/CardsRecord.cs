@@ -6,6 +6,9 @@ public sealed class AlbumCard
 
     /// <summary>Those that friends sent; they cannot be passed on.</summary>
     public long Received { get; set; }
+
+    /// <summary>Unix seconds of the first one.</summary>
+    public long Found { get; set; }
 }
 
 /// <summary>A player's card album.</summary>

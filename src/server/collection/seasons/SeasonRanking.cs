@@ -17,11 +17,11 @@ public sealed class SeasonRanking : IFeature
 
     private static GameRankRsp Rank(Player player, long group)
     {
-        List<(Player Who, long Score)> ranked = Ranked(player, group, Seasons.Running(player) ?? new RunningEvent { Until = player.World.Now });
+        List<(Player Who, long Score, long Time)> ranked = Ranked(player, group, Seasons.Running(player) ?? new RunningEvent { Until = player.World.Now });
         int self = ranked.FindIndex(entry => entry.Who.Uid == player.Uid);
         return new GameRankRsp
         {
-            List = { ranked.Take(Rows).Select(entry => ToRow(entry.Who, entry.Score)) },
+            List = { ranked.Take(Rows).Select(static entry => ToRow(entry.Who, entry.Score, entry.Time)) },
             SelfRank = self + 1,
             SelfScore = self < 0 ? 0 : ranked[self].Score,
         };
@@ -37,30 +37,33 @@ public sealed class SeasonRanking : IFeature
             Mails.Send(player, "Mail.Season", [.. prize.Rewards]).ContentParams.Add((place + 1).ToString());
     }
 
-    private static List<(Player Who, long Score)> Ranked(Player player, long group, RunningEvent season)
+    /// <summary>Of equals, who was there first.</summary>
+    private static List<(Player Who, long Score, long Time)> Ranked(Player player, long group, RunningEvent season)
     {
         List<CardRow> cards = [.. Seasons.Groups(player, season.Sid).Where(row => group == 0 || row.GroupId == group).SelectMany(CardTables.CardsOf)];
         return
         [
             .. Bots.Random(player.World, new Random(season.Run), Collectors, player.Uid).Append(player)
-                .Select(who => (who, Score: ScoreOf(who, cards, season))).Where(static entry => entry.Score > 0).OrderByDescending(static entry => entry.Score),
+                .Select(who => (Who: who, Found: cards.FindAll(card => FoundAt(who, card, season) <= Math.Min(who.World.Now, season.Until)))).Where(static entry => entry.Found.Count > 0)
+                .Select(entry => (entry.Who, Score: entry.Found.Sum(card => card.Stars(entry.Who.World)), Time: entry.Found.Max(card => FoundAt(entry.Who, card, season))))
+                .OrderByDescending(static entry => entry.Score).ThenBy(static entry => entry.Time),
         ];
     }
 
-    private static long ScoreOf(Player who, List<CardRow> cards, RunningEvent season)
+    /// <summary>Each card has its day for each of the inhabitants, and for some it never comes.</summary>
+    private static long FoundAt(Player who, CardRow card, RunningEvent season)
     {
-        if (!Bots.IsBot(who.Uid))
-            return cards.Where(card => who.Record<CardsRecord>().NumOf(card.Id) > 0).Sum(card => card.Stars(who.World));
-        // Each card has its day for each of them.
-        double passed = 1 - Math.Clamp((season.Until - who.World.Now) / (double)SeasonSeconds, 0, 1);
-        return cards.Where(card => new Random(HashCode(who.Uid, card.Id)).NextDouble() * card.Row.Star < passed * 3).Sum(card => card.Stars(who.World));
+        if (Bots.IsBot(who.Uid))
+            return season.Until - SeasonSeconds + (long)(new Random(HashCode(who.Uid, card.Id)).NextDouble() * card.Row.Star / 3 * SeasonSeconds);
+        return who.Record<CardsRecord>().Owned.GetValueOrDefault(card.Id) is { Num: > 0 } owned ? owned.Found : long.MaxValue;
     }
 
     private static int HashCode(long uid, long card) => (int)((uid * 7919 + card * 104729) % int.MaxValue);
 
-    internal static RankInfo ToRow(Player who, long score)
+    /// <param name="time">Since when the player has it.</param>
+    internal static RankInfo ToRow(Player who, long score, long time)
     {
         AccountRecord account = who.Record<AccountRecord>();
-        return new RankInfo { UID = who.Uid.ToString(), Name = account.Name, Score = score, CurPic = account.Picture, PicFrameId = account.Frame, UpdateTime = who.World.Now };
+        return new RankInfo { UID = who.Uid.ToString(), Name = account.Name, Score = score, CurPic = account.Picture, PicFrameId = account.Frame, UpdateTime = time };
     }
 }

@@ -17,7 +17,7 @@ public static class PuzzleRanking
         List<(Player Who, long Score)> order = Order(player, Events.Running(player, Puzzle.Id)!);
         return new GameRankRsp
         {
-            List = { order.Select(static row => SeasonRanking.ToRow(row.Who, row.Score)) },
+            List = { order.Select(static row => SeasonRanking.ToRow(row.Who, row.Score, row.Who.World.Now)) },
             SelfRank = order.FindIndex(row => row.Who.Uid == player.Uid) + 1,
             SelfScore = player.Amount(PropertyType.PieceScore),
         };
