@@ -14,7 +14,7 @@ internal sealed class Options
           --seed N           fix the dice and the other players of the own servers
           --country XX       where the players of the own servers live (ID, MY, TH, CN and HK have ways to pay of their own)
           --no-tutorial      let newcomers on the own servers begin behind the tutorial
-          --play FILE        play first, a step a line: "tap BtnGuest", "see 49/50"; "reach SPIN" closes what lies over it
+          --play FILE        play first, a step a line: "tap BtnGuest", "see 49/50"; "reach PointerHandle" closes what lies over it
           --frames N         close after so many frames (with --play: after its last step)
           --picture FILE     save the last frame as a PNG file (with --frames)
           --verbose          write the whole log to the console
