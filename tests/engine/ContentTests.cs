@@ -93,6 +93,27 @@ public sealed class ContentTests : SceneTest
     }
 
     [Fact]
+    public void APageThatNobodySeesGoesAndComesBack()
+    {
+        WriteSample();
+        Build();
+        var sun = Open("assets_shop").Load<Sprite>("Sun")!;
+        using var window = Window.Hidden(64, 114);
+        Assert.NotNull(sun.Texture.Pixels);
+        for (int i = 0; i < 25 * GameTime.FramesPerSecond; i++)
+            window.Show();
+        Assert.Null(sun.Texture.Pixels);
+
+        var node = new Node("Sun", Stage.Root) { SizeDelta = (600, 600) };
+        node.Add<Image>().Sprite = sun;
+        string file = Path.Combine(_folder, "sun.png");
+        window.SavePicture(file);
+        var picture = PictureFile.Read(File.ReadAllBytes(file))!;
+        int middle = (picture.Height / 2 * picture.Width + picture.Width / 2) * 4;
+        Assert.Equal([255, 0, 0, 255], picture.Bytes[middle..(middle + 4)].ToArray());
+    }
+
+    [Fact]
     public void APhraseIsPlayedWhereItIsNamed()
     {
         Write("Assets/A/Named.sound.xml", """<Sound><Phrase name="song">C4 - | E4:2@.5</Phrase><Notes beat=".1" shift="12">song:2 song@.5</Notes></Sound>""");

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Snoutkin.Content;
 using Snoutkin.Engine;
 
@@ -52,6 +53,30 @@ public sealed class EveryWindowTests
             }
         }
         Assert.DoesNotContain(game.Lines, static l => l.Level == LogLevel.Exception);
+    }
+
+    [Fact]
+    public void AClosedWindowIsForgotten()
+    {
+        using var game = GameRun.LoggedIn();
+        var closed = OpenAndClose(game, WinID.SettingPanelPopup);
+        OpenAndClose(game, WinID.SettingAboutPopup);
+        game.Seconds(40);
+        GC.Collect();
+        Assert.False(closed.IsAlive);
+    }
+
+    /// <summary>By itself, so that no variable of the test holds the window.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static WeakReference OpenAndClose(GameRun game, WinID id)
+    {
+        CoroutineProxy.Start(UIManager.Instance.OpenWin(id, null, Samples.ParamOf(id)));
+        game.Until($"{id} is open", () => UIManager.Instance.IsWinShowing(id));
+        game.Seconds(1);
+        var window = new WeakReference(UIManager.Instance.GetWinInstance(id));
+        UIManager.Instance.CloseWin(id);
+        game.Seconds(1);
+        return window;
     }
 
     [Fact]
