@@ -30,10 +30,13 @@ public sealed class UITradePanel : UIWin
             return;
         _tradeInfo = info;
         ShowContent(info);
-        _bottomDescText.Content = StringUtils.FormatLanguage("TradeSys.exchangeDesc", ValidHours, TradeSystemMgr.GetTradePropertyName(info.tradeSrc));
+        _bottomDescText.Content = StringUtils.FormatLanguage("TradeSys.exchangeDesc", HoursOf(info.tradeSrc), TradeSystemMgr.GetTradePropertyName(info.tradeSrc));
         _selfInfoUI.SetPlayerData(Global.UserData);
         _friendInfoUI.SetPlayerData(info.friendData);
     }
+
+    private static int HoursOf(TradeSource source) =>
+        source == TradeSource.IndentMission && IndentMissionMgr.Instance.tradeData is { ValidHour: > 0 } orders ? orders.ValidHour : ValidHours;
 
     private void ShowContent(TradeInfo info)
     {
