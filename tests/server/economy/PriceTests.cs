@@ -1,0 +1,28 @@
+using Tarnwick.Com.Orbelle.Proto;
+
+namespace Snoutkin.Server.Tests;
+
+public sealed class PriceTests
+{
+    private const int Shelf = 1, BestValue = 1;
+
+    /// <summary>On each shelf more never costs more for one, and the ribbon hangs where one is cheapest.</summary>
+    [Fact]
+    public void LargerPacksAreCheaperAndTheRibbonTellsTheTruth()
+    {
+        var tables = new Tables(Path.Combine(AppContext.BaseDirectory, "tables"));
+        var shelves = tables.Get<SnoutkinProductConfigAry>("SnoutkinProduct").Ary
+            .Where(static product => product.ShowType == Shelf && product.Rewards.Count == 1)
+            .GroupBy(static product => (product.TakeType, product.Rewards[0].PropID, product.Rewards[0].ID)).Where(static shelf => shelf.Count() > 1).ToList();
+        Assert.NotEmpty(shelves);
+        foreach (var shelf in shelves)
+        {
+            SnoutkinProductConfig[] packs = [.. shelf.OrderBy(static product => product.Rewards[0].Incr)];
+            for (int i = 1; i < packs.Length; i++)
+                Assert.True(PriceOfOne(packs[i]) <= PriceOfOne(packs[i - 1]), $"{packs[i].Pid} is dearer than {packs[i - 1].Pid}");
+            Assert.DoesNotContain(packs[..^1], static product => product.Flag == BestValue);
+        }
+    }
+
+    private static double PriceOfOne(SnoutkinProductConfig product) => product.TakePrice / (double)product.Rewards[0].Incr;
+}
