@@ -75,6 +75,10 @@ public sealed class ScratchCardTests
         game.Tap("UIScratchCard/Introduce");
         game.Seconds(1);
         game.SavePicture("scratch-help");
+        game.Key(Key.Escape);
+        game.Seconds(.5f);
+        Assert.False(game.Sees("UIScratchCard/IntroducePage"));
+        Assert.True(UIManager.Instance.IsWinShowing(WinID.UIScratchCard), "only the help closes");
         game.CheckLog();
     }
 

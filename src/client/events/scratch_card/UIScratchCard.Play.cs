@@ -17,10 +17,12 @@ public sealed partial class UIScratchCard
     private ScratchCardPlayResult? _playing;
     private readonly Queue<RewardDisplayInfo> _stillToGive = [];
 
-    /// <summary>Nobody leaves in the middle of a play by mistake.</summary>
+    /// <summary>Nobody leaves in the middle of a play by mistake, nor the event with its help.</summary>
     public override void HandlerForBackButton()
     {
-        if (_playing == null)
+        if (_introducePageGo.ActiveSelf)
+            _introducePageGo.SetActive(false);
+        else if (_playing == null)
             base.HandlerForBackButton();
     }
 
