@@ -19,6 +19,7 @@ public sealed class PlayerInfoNode : Component
     private PlayerBaseData? _playerData;
     private Action<PlayerBaseData>? _onAvatarClickCallback;
     private Sprite? _usualStarBg;
+    private float? _nameHeight;
 
     public PlayerAvatar Avatar => _avatar;
 
@@ -38,6 +39,14 @@ public sealed class PlayerInfoNode : Component
     public void SetAvatarClickHandle(Action<PlayerBaseData>? callback) => _onAvatarClickCallback = callback;
 
     public void SetStarInfoVisible(bool visible) => _starBg.Node.SetActive(visible);
+
+    /// <summary>A name that has nothing below it stands in the middle of the line.</summary>
+    public void ShowNameAlone(bool isAlone)
+    {
+        SetStarInfoVisible(!isAlone);
+        _nameHeight ??= _nameItem.Node.AnchoredPosition.Y;
+        _nameItem.Node.AnchoredPosition = (_nameItem.Node.AnchoredPosition.X, isAlone ? 0 : _nameHeight.Value);
+    }
 
     public void SetPlayerData(PlayerBaseData playerData, bool hideIconWhenNotVip = true, int nameMaxLen = 8)
     {

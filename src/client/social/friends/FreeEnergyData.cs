@@ -59,6 +59,9 @@ public sealed class FreeEnergyItemData
 /// <summary>All gifts between friends, and how many may still be taken.</summary>
 public sealed class FreeEnergyData
 {
+    /// <summary>The portrait of the game itself.</summary>
+    private const int Mascot = 14;
+
     private readonly List<FreeEnergyItemData> _itemsList = [];
 
     /// <summary>Grows by the energy that was gained.</summary>
@@ -92,7 +95,7 @@ public sealed class FreeEnergyData
     }
 
     private static FreeEnergyItemData SystemGift() =>
-        new(new GameFriendData(0, Language.GetText("Friend.FreeEnergy.SystemFriendName"), "", SexClassify.Sex.male))
+        new(new GameFriendData(0, Language.GetText("Friend.FreeEnergy.SystemFriendName"), "", SexClassify.Sex.male) { HeadDefaultId = Mascot })
         {
             IsCanGet = true, IsCanSend = false, IsCustomData = true,
         };

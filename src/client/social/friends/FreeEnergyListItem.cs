@@ -44,7 +44,7 @@ public sealed class FreeEnergyListItem : Component
         _friendTypeIcon.SetActive(item.FriendData.FriendType == GameFriendType.Fb);
         _playerInfoNode.SetPlayerData(item.FriendData, hideIconWhenNotVip: true, nameMaxLen: 8);
         _playerInfoNode.SetAvatarClickHandle(player => _avatarClickcallback?.Invoke(player, _playerInfoNode.Avatar.Node.LocalToWorld(Vec2.Zero)));
-        _playerInfoNode.SetStarInfoVisible(item.FriendData.Uid != 0);
+        _playerInfoNode.ShowNameAlone(item.FriendData.Uid == 0);
         _getGo.SetActive(item.IsCanGet);
         _completeGo.SetActive(!item.IsCanGet && item.IsAlreadySend);
         _sendGo.SetActive(!item.IsCanGet && !item.IsAlreadySend && item.IsCanSend);
