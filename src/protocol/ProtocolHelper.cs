@@ -2,6 +2,7 @@ using System.Collections;
 using System.Text;
 using Pb;
 using ProtoBuf;
+using ProtoBuf.Meta;
 
 namespace Snoutkin.Protocol;
 
@@ -12,6 +13,9 @@ public static class ProtocolHelper
     public const int NoRetCode = int.MinValue;
 
     [ThreadStatic] private static StringBuilder? s_buffer;
+
+    // A player sends and gets few of these: code made for each kind would take longer than it saves, and hold up the game.
+    static ProtocolHelper() => RuntimeTypeModel.Default.AutoCompile = false;
 
     public static byte[]? Serialize(object? message)
     {

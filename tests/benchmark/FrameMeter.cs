@@ -18,6 +18,12 @@ internal sealed partial class FrameMeter(GameRun game)
     /// <summary>The longest frame since it was last set to 0, in milliseconds.</summary>
     public double Worst { get; set; }
 
+    /// <summary>Pictures that were not shown because parts of them were still being read.</summary>
+    public int Held { get; private set; }
+
+    /// <summary>The collector's, which may work on another thread meanwhile; others' work on a busy machine counts here.</summary>
+    public double LongestPause { get; private set; }
+
     public bool IsPaced { get; set; } = true;
 
     /// <summary>The idle driver keeps all that was ever handed over to it, so a long game hands over only some of its pictures.</summary>
@@ -28,11 +34,28 @@ internal sealed partial class FrameMeter(GameRun game)
         if (IsPaced)
             SpinWait.SpinUntil(() => Stopwatch.GetElapsedTime(_lastStart).TotalSeconds >= GameTime.FrameSeconds);
         _lastStart = Stopwatch.GetTimestamp();
+        var paused = GC.GetTotalPauseDuration();
         double before = Milliseconds();
         Stage.Step();
         if (GameTime.Frame % FramesForPicture == 0)
-            game.Window.Show();
+            ShowPicture();
         Worst = Math.Max(Worst, Milliseconds() - before);
+        LongestPause = Math.Max(LongestPause, (GC.GetTotalPauseDuration() - paused).TotalMilliseconds);
+    }
+
+    private void ShowPicture()
+    {
+        if (!game.Window.Show())
+            Held++;
+        TakeCopy(game.Window.Screen.Uploaded);
+    }
+
+    /// <summary>With the rasteriser taken out nobody copies the textures that are handed over, as every graphics driver does.</summary>
+    private static unsafe void TakeCopy(int bytes)
+    {
+        void* copy = NativeMemory.Alloc((nuint)bytes);
+        new Span<byte>(copy, bytes).Fill(1);
+        NativeMemory.Free(copy);
     }
 
     private static double Milliseconds()

@@ -7,11 +7,13 @@ internal static class HourMeasurement
 
     private static readonly Dictionary<string, (string What, string Unit, double Limit)> Figures = new()
     {
+        [HourPlay.Login] = ("worst frame from the first one to the main screen", "ms", LongestFrame),
         [HourPlay.Spin] = ("worst frame of a spin", "ms", LongestFrame),
         [HourPlay.Views] = ("worst frame between wheel, island and map", "ms", LongestFrame),
         [HourPlay.Box] = ("worst frame of a reward box", "ms", LongestFrame),
         [HourPlay.Attack] = ("worst frame of an attack", "ms", LongestFrame),
         [HourPlay.Raid] = ("worst frame of a raid", "ms", LongestFrame),
+        [HourPlay.Held] = ("pictures that waited for their parts", "", 0),
         [HourPlay.Windows] = ("worst frame of any window that opens", "ms", LongestFrame),
         [HourPlay.Memory] = ("peak memory of an hour with every window twice", "MB", 450),
         [HourPlay.Growth] = ("growth in its second half", "MB", 20),

@@ -11,19 +11,20 @@ namespace Snoutkin.Benchmark;
 internal static class HourPlay
 {
     public const string Argument = "--hour";
-    public const string Spin = "spin", Views = "views", Box = "box", Attack = "attack", Raid = "raid", Windows = "windows", Memory = "hour-memory", Growth = "hour-growth";
+    public const string Login = "login", Spin = "spin", Views = "views", Box = "box", Attack = "attack", Raid = "raid", Held = "held", Windows = "windows", Memory = "hour-memory", Growth = "hour-growth";
 
     private const int HalfHour = 1800 * GameTime.FramesPerSecond, SlowestNamed = 8;
 
     public static int Run()
     {
         GameRun.IsAsInstalled = true;
-        using var game = GameRun.LoggedIn(energy: 5000, coins: 500_000_000, equip: static player => player.Record<ModulesRecord>().Open.Add("bet"));
+        using var game = new GameRun { Equip = Equip };
         var meter = new FrameMeter(game);
         game.StepScene = meter.Step;
         BackgroundWork.RunsAtOnce = false;
-        game.Seconds(5);
         PlayRoads(game, meter);
+        Print(Held, meter.Held);
+        Console.WriteLine($"longest pause of the collector: {meter.LongestPause:0} ms");
 
         game.Server.Change(Global.UserData.Uid, Samples.Equip);
         game.Restart();
@@ -38,9 +39,24 @@ internal static class HourPlay
         return 0;
     }
 
+    private static void Equip(Player player)
+    {
+        player.SetAmount(PropertyType.Energy, 5000);
+        player.SetAmount(PropertyType.Money, 500_000_000);
+        player.Record<ModulesRecord>().Open.Add("bet");
+        GameRun.Settle(player, 0);
+    }
+
     private static void PlayRoads(GameRun game, FrameMeter meter)
     {
+        Measure(game, meter, Login, () =>
+        {
+            game.LogIn();
+            game.Seconds(5);
+        });
         Measure(game, meter, Spin, () => SpinFor(game, WheelResultType.Money));
+        // By then the other views have left the memory, if they do.
+        game.Seconds(30);
         Measure(game, meter, Views, () =>
         {
             foreach (var key in (Key[])[Key.Right, Key.Left, Key.Up, Key.Down])
@@ -61,7 +77,6 @@ internal static class HourPlay
     /// <summary>The second time counts too: what is slow only once is slow for every player.</summary>
     private static void Measure(GameRun game, FrameMeter meter, string road, Action play)
     {
-        Clear(game);
         meter.Worst = 0;
         try
         {
@@ -72,6 +87,7 @@ internal static class HourPlay
         {
             Console.WriteLine($"{road}: {e.Message}");
         }
+        Clear(game);
     }
 
     private static void SpinFor(GameRun game, WheelResultType result)

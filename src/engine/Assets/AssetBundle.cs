@@ -50,16 +50,7 @@ public sealed class AssetBundle
     public Asset? Load(string name, Type type)
     {
         var asset = Find(name, type);
-        switch (asset)
-        {
-            case Sprite sprite:
-                PageOf(sprite)?.Prepare();
-                break;
-            case SpriteAtlas atlas:
-                foreach (var page in atlas.Sprites.Values.Select(PageOf).Distinct())
-                    page?.Prepare();
-                break;
-        }
+        Prepare(asset);
         return asset;
     }
 
@@ -113,10 +104,21 @@ public sealed class AssetBundle
         };
     }
 
-    private PageTexture? PageOf(Sprite sprite) => Array.Find(_pages, p => p.Texture == sprite.Texture);
+    /// <summary>Makes sure that all pictures of an asset can be drawn at once, whichever bundles they are in.</summary>
+    private static void Prepare(Asset? asset)
+    {
+        foreach (var texture in PicturesOf(asset).Select(static s => s.Texture).Distinct())
+            PageTexture.Of(texture)?.Prepare();
+    }
 
-    /// <summary>Makes sure that a picture of any open bundle can be drawn at once.</summary>
-    internal static void Prepare(Sprite sprite) => PageTexture.Of(sprite.Texture)?.Prepare();
+    private static IEnumerable<Sprite> PicturesOf(Asset? asset) => asset switch
+    {
+        Sprite sprite => [sprite],
+        SpriteAtlas atlas => atlas.Sprites.Values,
+        ClipData clips => clips.PicturePaths.Select(AssetPaths.Find<Sprite>).OfType<Sprite>(),
+        Template template => template.Shown.SelectMany(PicturesOf),
+        _ => [],
+    };
 
     /// <param name="destroyAssets">Whether what was taken from it ends too; otherwise it lives on as long as it is used.</param>
     public void Unload(bool destroyAssets = true)

@@ -92,18 +92,16 @@ internal sealed class PageTexture
         });
     }
 
-    /// <summary>Pages are read before they are seen; those that then are not, after all, go again. Called every second.</summary>
-    public static void DropUnseen(int seconds)
+    /// <summary>Pages are read before they are seen. Hands out those that then are not, after all; their pixels must go. Called every second.</summary>
+    public static void TakeUnseen(int seconds, Queue<Texture> unseen)
     {
         lock (Waiting)
             for (int i = Waiting.Count - 1; i >= 0; i--)
             {
                 var page = Waiting[i];
-                var pixels = page.Texture.Pixels;
-                if (pixels != null && ++page._secondsUnseen < seconds)
+                if (page.Texture.Pixels != null && ++page._secondsUnseen < seconds)
                     continue;
-                if (pixels != null)
-                    page.Texture.Release(pixels);
+                unseen.Enqueue(page.Texture);
                 Waiting.RemoveAt(i);
             }
     }

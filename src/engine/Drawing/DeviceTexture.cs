@@ -19,6 +19,9 @@ internal sealed class DeviceTexture(Screen screen, Texture source)
     public Texture Source => source;
     public int LastUse { get; private set; }
 
+    /// <summary>All copies together, in bytes.</summary>
+    public long Size { get; private set; }
+
     /// <summary>Something was to be drawn that is not there yet.</summary>
     public bool IsWaiting => _isAsked && !source.IsDestroyed;
 
@@ -40,6 +43,17 @@ internal sealed class DeviceTexture(Screen screen, Texture source)
             TakePixels();
         }
         return _copies[copy] != 0 ? _copies[copy] : Nearest(level);
+    }
+
+    /// <summary>Uploads pixels that have waited for a long time, before anybody draws them.</summary>
+    public void TakeAhead()
+    {
+        if (source.Pixels is not { } pixels)
+            return;
+        if (Size == 0)
+            _wanted |= 1;
+        TakePixels();
+        source.Release(pixels);
     }
 
     private void TakePixels()
@@ -88,6 +102,7 @@ internal sealed class DeviceTexture(Screen screen, Texture source)
 
     private nint Upload(SKBitmap bitmap, Look look)
     {
+        Size += bitmap.ByteCount;
         if (look == Look.Normal)
             return screen.NewTexture(bitmap);
         using var coloured = new SKBitmap(bitmap.Info);
@@ -117,6 +132,7 @@ internal sealed class DeviceTexture(Screen screen, Texture source)
     /// <summary>The graphics memory was lost with everything in it.</summary>
     public void Forget()
     {
+        Size = 0;
         for (int i = 0; i < _copies.Length; i++)
             if (_copies[i] != 0)
                 (_copies[i], _wanted) = (0, _wanted | 1u << i);
@@ -124,6 +140,7 @@ internal sealed class DeviceTexture(Screen screen, Texture source)
 
     public void FreeCopies()
     {
+        Size = 0;
         for (int i = 0; i < _copies.Length; i++)
         {
             if (_copies[i] == 0)

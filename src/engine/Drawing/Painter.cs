@@ -24,6 +24,7 @@ internal sealed class Painter : IDisposable
 
     public LetterAtlas Letters { get; }
     public bool IsWaiting => _textures.IsWaiting;
+    public bool HasGaps => _textures.HasGaps;
 
     /// <summary>Device pixels for one canvas unit.</summary>
     public float CanvasScale => _screen.Scale;

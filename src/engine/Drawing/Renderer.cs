@@ -20,6 +20,9 @@ public sealed class Renderer : IDisposable
     /// <summary>Whether the last picture lacks something that is still being read.</summary>
     public bool IsWaiting => _painter.IsWaiting;
 
+    /// <summary>Whether something is not in the last picture at all, because it is still being read.</summary>
+    public bool HasGaps => _painter.HasGaps;
+
     public void Draw()
     {
         _screen.Begin();

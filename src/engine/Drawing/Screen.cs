@@ -55,6 +55,9 @@ public sealed unsafe class Screen : IDisposable
     /// <summary>Draw calls of the picture in the making, for measurements.</summary>
     public int DrawCalls { get; private set; }
 
+    /// <summary>Bytes of textures that the picture in the making has handed over, for measurements.</summary>
+    public int Uploaded { get; private set; }
+
     /// <summary>The window has another size.</summary>
     internal void FitArea()
     {
@@ -75,7 +78,8 @@ public sealed unsafe class Screen : IDisposable
 
     internal void Begin()
     {
-        DrawCalls = 0;
+        (DrawCalls, Uploaded) = (0, 0);
+        _count = 0; // the last picture may never have been shown
         SDL_SetRenderViewport(_renderer, null);
         SDL_SetRenderClipRect(_renderer, null);
         SDL_SetRenderDrawColor(_renderer, 9, 12, 34, 255);
@@ -134,6 +138,7 @@ public sealed unsafe class Screen : IDisposable
     {
         if (texture == _texture)
             Flush();
+        Uploaded += width * height * 4;
         SDL_Rect to = new() { x = x, y = y, w = width, h = height };
         if (!IsSoftware)
         {

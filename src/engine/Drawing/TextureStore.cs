@@ -1,12 +1,17 @@
 namespace Snoutkin.Engine;
 
-/// <summary>Keeps the textures that are drawn in the graphics memory, and takes out those that nobody has looked at for a while.</summary>
+/// <summary>
+/// Keeps the textures that are drawn in the graphics memory. Of those that nobody looks at only some stay, the latest seen first,
+/// so that a neighbouring view is there at once.
+/// </summary>
 internal sealed class TextureStore(Screen screen) : IDisposable
 {
     private const int KeepSeconds = 20, KeepFrames = KeepSeconds * GameTime.FramesPerSecond;
+    private const int MostUnseen = 64 << 20;
 
     private readonly Dictionary<Texture, DeviceTexture> _textures = [];
-    private readonly List<Texture> _unused = [];
+    private readonly List<DeviceTexture> _unused = [];
+    private readonly Queue<Texture> _ahead = [];
     private int _frame, _generation = screen.Generation;
 
     /// <summary>Whether the last picture lacks something that is still being read.</summary>
@@ -21,36 +26,59 @@ internal sealed class TextureStore(Screen screen) : IDisposable
         }
     }
 
+    /// <summary>Whether something is not in the last picture at all, because it is still being read.</summary>
+    public bool HasGaps { get; private set; }
+
     /// <param name="across">How many device pixels the whole texture would cover from left to right.</param>
     /// <returns>0 when there is nothing to draw (yet).</returns>
     public nint Get(Texture texture, float across, Look look)
     {
         if (texture.IsDestroyed)
             return 0;
+        var device = DeviceOf(texture);
+        nint copy = device.Get(across, look, _frame);
+        HasGaps |= copy == 0 && device.IsWaiting;
+        return copy;
+    }
+
+    private DeviceTexture DeviceOf(Texture texture)
+    {
         if (!_textures.TryGetValue(texture, out var device))
             _textures[texture] = device = new DeviceTexture(screen, texture);
-        return device.Get(across, look, _frame);
+        return device;
     }
 
     /// <summary>Once before each picture.</summary>
     public void NextFrame()
     {
         _frame++;
+        HasGaps = false;
         if (_generation != screen.Generation)
         {
             _generation = screen.Generation;
             foreach (var texture in _textures.Values)
                 texture.Forget();
         }
+        // One a frame is hardly felt.
+        if (_ahead.TryDequeue(out var next))
+            DeviceOf(next).TakeAhead();
         if (_frame % GameTime.FramesPerSecond != 0)
             return;
+        DropUnused();
+        PageTexture.TakeUnseen(KeepSeconds, _ahead);
+    }
+
+    private void DropUnused()
+    {
         foreach (var (source, texture) in _textures)
             if (source.IsDestroyed || _frame - texture.LastUse > KeepFrames)
-                _unused.Add(source);
-        foreach (var source in _unused)
-            Drop(source);
+                _unused.Add(texture);
+        _unused.Sort(static (a, b) => b.LastUse.CompareTo(a.LastUse));
+        long kept = 0;
+        foreach (var texture in _unused)
+            if (texture.Source.IsDestroyed || (kept += texture.Size) > MostUnseen)
+                Drop(texture.Source);
         _unused.Clear();
-        PageTexture.DropUnseen(KeepSeconds);
     }
 
     private void Drop(Texture source)

@@ -15,6 +15,9 @@ public sealed class Template : Asset
         _root = root;
     }
 
+    /// <summary>The pictures, atlases, clips and other templates that its copies begin with.</summary>
+    internal IReadOnlyList<Asset> Shown { get; private set; } = [];
+
     /// <summary>
     /// A copy that never comes to life: to ask what stands in the template, such as a window's skin or shared pictures.
     /// </summary>
@@ -69,7 +72,7 @@ public sealed class Template : Asset
         return reader.Problems.Count == 0 ? template : throw new TemplateException(reader.Problems);
     }
 
-    /// <summary>Reads the plain XML of a bundle, with all that it shows ready to be drawn.</summary>
+    /// <summary>Reads the plain XML of a bundle.</summary>
     internal static Template Read(string path, byte[] xml)
     {
         XElement root;
@@ -81,14 +84,13 @@ public sealed class Template : Asset
         {
             throw new TemplateException([new SourceProblem(path, e.LineNumber, e.Message)]);
         }
-        return Read(path[(path.LastIndexOf('/') + 1)..], path, root, FindReady);
-    }
-
-    private static Asset FindReady(Type type, string path)
-    {
-        var asset = AssetPaths.Find(path, type) ?? throw new FormatException($"there is no {type.Name} \"{path}\"");
-        if (asset is Sprite sprite)
-            AssetBundle.Prepare(sprite);
-        return asset;
+        var shown = new List<Asset>();
+        var template = Read(path[(path.LastIndexOf('/') + 1)..], path, root, (type, asset) =>
+        {
+            shown.Add(AssetPaths.Find(asset, type) ?? throw new FormatException($"there is no {type.Name} \"{asset}\""));
+            return shown[^1];
+        });
+        template.Shown = shown;
+        return template;
     }
 }

@@ -13,6 +13,7 @@ public sealed unsafe class Window : Host, IDisposable
 
     private readonly WindowInput _input;
     private readonly FramePacer _pacer = new();
+    private int _held;
     private bool _isClosing, _isMinimised, _keepAwake;
 
     /// <param name="size">The client area; without one the window takes most of the display's height.</param>
@@ -119,11 +120,21 @@ public sealed unsafe class Window : Host, IDisposable
         }
     }
 
-    /// <summary>Draws the scene and puts it on the display.</summary>
-    public void Show()
+    /// <summary>
+    /// Draws the scene and puts it on the display. While parts of it are still being read the last whole picture stays, for moments:
+    /// a damaged file must not stop the game.
+    /// </summary>
+    /// <returns>Whether there is a new picture.</returns>
+    public bool Show()
     {
+        const int longestHold = GameTime.FramesPerSecond / 3;
         Renderer.Draw();
+        if (!Renderer.HasGaps)
+            _held = 0;
+        else if (_held++ < longestHold)
+            return false;
         Screen.Present();
+        return true;
     }
 
     /// <summary>Draws the scene, complete with pictures that are still being read, into a PNG file.</summary>
