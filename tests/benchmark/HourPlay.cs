@@ -55,7 +55,7 @@ internal static class HourPlay
             game.Seconds(5);
         });
         Measure(game, meter, Spin, () => SpinFor(game, WheelResultType.Money));
-        // By then the other views have left the memory, if they do.
+        // Long enough for the other views to leave the memory, should they do so.
         game.Seconds(30);
         Measure(game, meter, Views, () =>
         {

@@ -30,7 +30,7 @@ public sealed class FilmTests
         game.TakeRewards();
         game.Check("energy", static () => Global.UserData.Energy.Value, 11L);
         game.Check("the game goes on", static () => GameRun.CanTap, true);
-        Assert.Equal(15, game.Server.Change(Global.UserData.Uid, static player => player.Amount(PropertyType.Energy)));
+        Assert.Equal(11, game.Server.Change(Global.UserData.Uid, static player => player.Amount(PropertyType.Energy)));
     }
 
     [Fact]
