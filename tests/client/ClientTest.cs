@@ -10,7 +10,7 @@ public abstract class ClientTest : EngineRun
     protected static readonly DateTimeOffset Noon = new(2026, 3, 14, 12, 0, 0, TimeSpan.Zero);
 
     /// <summary>One for the process: downloads need not be copied for each test.</summary>
-    private static readonly string Data = Directory.CreateTempSubdirectory("snoutkin-test-").FullName;
+    internal static readonly string Data = Directory.CreateTempSubdirectory("snoutkin-test-").FullName;
 
     static ClientTest() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => Directory.Delete(Data, recursive: true);
 

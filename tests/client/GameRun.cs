@@ -15,6 +15,9 @@ public sealed class GameRun : EngineRun
     private const string GameConfigText = "GameConfig/Game";
     private static readonly DateTimeOffset Noon = new(2026, 3, 14, 12, 0, 0, TimeSpan.Zero);
 
+    /// <summary>A run finds what earlier ones have downloaded: up to a hundred megabytes.</summary>
+    private static readonly string s_downloads = Path.Combine(ClientTest.Data, AssetBundleConst.AssetBundleFolder);
+
     private readonly string _folder = Directory.CreateTempSubdirectory("snoutkin-game-").FullName;
     private readonly Window _window;
     private readonly Answers _answers;
@@ -49,6 +52,8 @@ public sealed class GameRun : EngineRun
         }).GetAwaiter().GetResult();
         _answers = new Answers(Clock, () => Server);
         DataFolder.Use(Path.Combine(_folder, "client"));
+        if (Directory.Exists(s_downloads))
+            Directory.Move(s_downloads, Downloads);
         DevicePrefs.DeleteAll();
         DevicePrefs.SetInt(PrefsKeys.AgreedPolicy, 1);
         Utils.StreamingAssets = Folders.Shipped;
@@ -68,6 +73,8 @@ public sealed class GameRun : EngineRun
         Global.autoLoginType = Global.loginType = Global.NoLoginType;
         new Node("Start", Stage.Root).Add<StartScene>();
     }
+
+    private string Downloads => Path.Combine(_folder, "client", AssetBundleConst.AssetBundleFolder);
 
     /// <summary>The player closes the program and starts it again.</summary>
     /// <param name="meanwhile">What happens to the computer before that.</param>
@@ -311,6 +318,8 @@ public sealed class GameRun : EngineRun
         Server.DisposeAsync().AsTask().GetAwaiter().GetResult();
         Global.UserData = new UserData();
         Global.GameStatus = GameStatus.Login;
+        if (Directory.Exists(Downloads))
+            Directory.Move(Downloads, s_downloads);
         Directory.Delete(_folder, recursive: true);
     }
 }

@@ -152,7 +152,9 @@ public sealed unsafe class Window : Host, IDisposable
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         using var picture = Screen.Capture();
         using var file = File.Create(path);
-        picture.Encode(file, SkiaSharp.SKEncodedImageFormat.Png, 100);
+        // A little larger than it could be, in a quarter of the time.
+        using var pixels = picture.PeekPixels();
+        pixels.Encode(file, new SkiaSharp.SKPngEncoderOptions(SkiaSharp.SKPngEncoderFilterFlags.Sub, 1));
         Screen.Present();
     }
 

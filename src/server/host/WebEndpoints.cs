@@ -44,9 +44,10 @@ internal sealed class WebEndpoints(Services services, Dispatcher dispatcher, Leg
         app.MapGet(ContentPath + "/img/{name}", SharedPicture);
         app.MapGet("/shareNew/share", (HttpContext context, string? time) => Results.Content(SharedPosts.Page(services.World, PageWords.Of(context), time ?? ""), "text/html; charset=utf-8"));
         app.MapGet("/privacy", static (HttpContext context) => Results.Content(WebPages.Privacy(PageWords.Of(context)), "text/html; charset=utf-8"));
-        app.MapGet("/gateway", context => Accept(context, services.Gateway.Serve));
-        app.MapGet("/broadcast", context => Accept(context, services.Broadcast.Serve));
-        app.MapGet("/chat", context => Accept(context, services.Chat.Serve));
+        CancellationToken stopping = app.Lifetime.ApplicationStopping;
+        app.MapGet("/gateway", context => Accept(context, services.Gateway.Serve, stopping));
+        app.MapGet("/broadcast", context => Accept(context, services.Broadcast.Serve, stopping));
+        app.MapGet("/chat", context => Accept(context, services.Chat.Serve, stopping));
         app.MapPost("/accsrv/app_update", context => Account(context, services.Accounts.AppUpdate));
         app.MapPost("/accsrv/pre_login", context => Account(context, services.Accounts.PreLogin));
         new ReportSinks(options).Map(app);
@@ -74,7 +75,8 @@ internal sealed class WebEndpoints(Services services, Dispatcher dispatcher, Leg
         return file == "" ? Results.NotFound() : Results.File(file, "image/png");
     }
 
-    private static async Task Accept(HttpContext context, Func<WebSocket, CancellationToken, Task> serve)
+    /// <param name="stopping">Players are not waited for when the servers end.</param>
+    private static async Task Accept(HttpContext context, Func<WebSocket, CancellationToken, Task> serve, CancellationToken stopping)
     {
         if (!context.WebSockets.IsWebSocketRequest)
         {
@@ -82,7 +84,8 @@ internal sealed class WebEndpoints(Services services, Dispatcher dispatcher, Leg
             return;
         }
         using WebSocket socket = await context.WebSockets.AcceptWebSocketAsync();
-        await serve(socket, context.RequestAborted);
+        using var end = CancellationTokenSource.CreateLinkedTokenSource(context.RequestAborted, stopping);
+        await serve(socket, end.Token);
     }
 
     private async Task Account(HttpContext context, Func<byte[], IMessage> handle)
