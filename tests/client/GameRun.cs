@@ -304,7 +304,7 @@ public sealed class GameRun : EngineRun
     public string SavePicture(string name)
     {
         string file = Path.Combine(Folders.Repository, "artifacts", "pictures", "game", name + ".png");
-        _window.Show();
+        _window.Prepare();
         _window.SavePicture(file);
         return file;
     }
@@ -318,7 +318,7 @@ public sealed class GameRun : EngineRun
         Server.DisposeAsync().AsTask().GetAwaiter().GetResult();
         Global.UserData = new UserData();
         Global.GameStatus = GameStatus.Login;
-        if (Directory.Exists(Downloads))
+        if (Directory.Exists(Downloads) && !Directory.Exists(s_downloads))
             Directory.Move(Downloads, s_downloads);
         Directory.Delete(_folder, recursive: true);
     }

@@ -35,7 +35,7 @@ public abstract class PictureTest : ClientTest
         for (int i = 0; i < 12; i++)
         {
             Frame();
-            Window.Show();
+            Window.Prepare();
         }
         Window.SavePicture(PathOf(name));
     }

@@ -52,6 +52,9 @@ public sealed unsafe class Screen : IDisposable
     /// <summary>Grows when the graphics memory was lost: whoever keeps textures makes them anew.</summary>
     internal int Generation { get; private set; }
 
+    /// <summary>Textures are made, but nothing is painted with them.</summary>
+    internal bool IsBlind { get; set; }
+
     /// <summary>Draw calls of the picture in the making, for measurements.</summary>
     public int DrawCalls { get; private set; }
 
@@ -178,7 +181,8 @@ public sealed unsafe class Screen : IDisposable
         DrawCalls++;
         fixed (Corner* corners = _corners)
         fixed (int* indices = _indices)
-            SDL_RenderGeometry(_renderer, (SDL_Texture*)_texture, (SDL_Vertex*)corners, _count, indices, _count / 4 * 6);
+            if (!IsBlind)
+                SDL_RenderGeometry(_renderer, (SDL_Texture*)_texture, (SDL_Vertex*)corners, _count, indices, _count / 4 * 6);
         _count = 0;
     }
 

@@ -137,6 +137,14 @@ public sealed unsafe class Window : Host, IDisposable
         return true;
     }
 
+    /// <summary>Letters and textures get ready as if the scene were drawn, in a fraction of the time: for pictures that are saved next.</summary>
+    public void Prepare()
+    {
+        Screen.IsBlind = true;
+        Show();
+        Screen.IsBlind = false;
+    }
+
     /// <summary>Draws the scene, complete with pictures that are still being read, into a PNG file.</summary>
     public void SavePicture(string path)
     {

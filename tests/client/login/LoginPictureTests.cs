@@ -28,7 +28,7 @@ public sealed class LoginPictureTests
             for (int i = 0; i < 12; i++)
             {
                 game.Frame();
-                window.Show();
+                window.Prepare();
             }
             window.SavePicture(Path.Combine(Folders.Repository, "artifacts", "pictures", "client", name + ".png"));
         }

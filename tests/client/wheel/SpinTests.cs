@@ -55,6 +55,8 @@ public sealed class SpinTests : IDisposable
     private void Press(float seconds)
     {
         _game.Until("the button can be pressed", CanPress, seconds: 60);
+        // Nobody is quicker: a spin given back has the amounts counted anew, and their answer comes before the next one's.
+        _game.Seconds(.1f);
         _game.Press(PlayButton);
         _game.Seconds(seconds);
         _game.Release(PlayButton);
