@@ -15,8 +15,8 @@ public sealed class GameRun : EngineRun
     private const string GameConfigText = "GameConfig/Game";
     private static readonly DateTimeOffset Noon = new(2026, 3, 14, 12, 0, 0, TimeSpan.Zero);
 
-    /// <summary>A run finds what earlier ones have downloaded: up to a hundred megabytes.</summary>
-    private static readonly string s_downloads = Path.Combine(ClientTest.Data, AssetBundleConst.AssetBundleFolder);
+    /// <summary>Runs hand on the islands that they have downloaded: up to a hundred megabytes.</summary>
+    private static readonly string s_islands = Path.Combine(ClientTest.Data, "Islands");
 
     private readonly string _folder = Directory.CreateTempSubdirectory("snoutkin-game-").FullName;
     private readonly Window _window;
@@ -52,8 +52,8 @@ public sealed class GameRun : EngineRun
         }).GetAwaiter().GetResult();
         _answers = new Answers(Clock, () => Server);
         DataFolder.Use(Path.Combine(_folder, "client"));
-        if (Directory.Exists(s_downloads))
-            Directory.Move(s_downloads, Downloads);
+        Directory.CreateDirectory(s_islands);
+        Directory.Move(s_islands, Downloads);
         DevicePrefs.DeleteAll();
         DevicePrefs.SetInt(PrefsKeys.AgreedPolicy, 1);
         Utils.StreamingAssets = Folders.Shipped;
@@ -304,7 +304,6 @@ public sealed class GameRun : EngineRun
     public string SavePicture(string name)
     {
         string file = Path.Combine(Folders.Repository, "artifacts", "pictures", "game", name + ".png");
-        _window.Prepare();
         _window.SavePicture(file);
         return file;
     }
@@ -318,8 +317,9 @@ public sealed class GameRun : EngineRun
         Server.DisposeAsync().AsTask().GetAwaiter().GetResult();
         Global.UserData = new UserData();
         Global.GameStatus = GameStatus.Login;
-        if (Directory.Exists(Downloads) && !Directory.Exists(s_downloads))
-            Directory.Move(Downloads, s_downloads);
+        Directory.CreateDirectory(s_islands);
+        foreach (string island in Directory.EnumerateFiles(Downloads, "remote_island_*"))
+            File.Move(island, Path.Combine(s_islands, Path.GetFileName(island)), overwrite: true);
         Directory.Delete(_folder, recursive: true);
     }
 }

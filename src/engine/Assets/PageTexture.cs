@@ -77,6 +77,8 @@ internal sealed class PageTexture
             return;
         ThreadPool.QueueUserWorkItem(_ =>
         {
+            // Who wants the pixels again as soon as they have been taken must not be taken for the one who is being served.
+            Volatile.Write(ref _isRequested, 0);
             try
             {
                 Read();
@@ -86,9 +88,8 @@ internal sealed class PageTexture
                 if (!Texture.IsDestroyed)
                     Log.Exception(e, $"page {Texture.Name}");
                 // Asking again every frame would not mend a damaged file.
-                return;
+                Volatile.Write(ref _isRequested, 1);
             }
-            Volatile.Write(ref _isRequested, 0);
         });
     }
 

@@ -137,7 +137,7 @@ public sealed unsafe class Window : Host, IDisposable
         return true;
     }
 
-    /// <summary>Letters and textures get ready as if the scene were drawn, in a fraction of the time: for pictures that are saved next.</summary>
+    /// <summary>Letters and textures get ready as if the scene were shown, in a fraction of the time.</summary>
     public void Prepare()
     {
         Screen.IsBlind = true;
@@ -149,14 +149,13 @@ public sealed unsafe class Window : Host, IDisposable
     public void SavePicture(string path)
     {
         const int tries = 500;
-        for (int i = 0; i < tries; i++)
+        Prepare();
+        for (int i = 0; i < tries && Renderer.IsWaiting; i++)
         {
-            Renderer.Draw();
-            if (!Renderer.IsWaiting)
-                break;
-            Screen.Present();
             SDL_DelayNS(5_000_000);
+            Prepare();
         }
+        Renderer.Draw();
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         using var picture = Screen.Capture();
         using var file = File.Create(path);
