@@ -59,7 +59,7 @@ public sealed class MessageTests
         game.SavePicture("messages-mail");
         game.Tap("Collect");
         game.TakeRewards();
-        game.Until("the letter is emptied", static () => Global.UserData.Energy.Value, 70L);
+        game.Until("the letter is emptied", static () => Global.UserData.Energy.Value, 100L);
         game.Until("nothing waits", static () => MessageCenterMgr.Instance.rewardCount, 0);
         game.Seconds(1);
         game.SavePicture("messages-collected");

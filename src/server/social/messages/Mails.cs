@@ -99,7 +99,7 @@ public sealed class Mails : IFeature
         {
             Id = ++record.LastId, Text = "Mail.Welcome", Start = now, End = now + Lasts,
             TitleParams = [player.Record<AccountRecord>().Name],
-            Rewards = { [PropertyType.Energy] = 20, [PropertyType.Diamond] = 10 },
+            Rewards = { [PropertyType.Energy] = 50, [PropertyType.Diamond] = 10 },
         });
     }
 
