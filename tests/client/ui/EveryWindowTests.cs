@@ -66,6 +66,21 @@ public sealed class EveryWindowTests
         Assert.False(closed.IsAlive);
     }
 
+    /// <summary>Parts of it that were never shown cannot say when they are over.</summary>
+    [Fact]
+    public void AClosedWindowHearsNothing()
+    {
+        using var game = GameRun.LoggedIn();
+        var counts = new List<int>();
+        for (int i = 0; i < 2; i++)
+        {
+            OpenAndClose(game, WinID.UIScratchCard);
+            game.Seconds(30);
+            counts.Add(EventCenter.ListenerCount);
+        }
+        Assert.Equal(counts[0], counts[1]);
+    }
+
     /// <summary>By itself, so that no variable of the test holds the window.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static WeakReference OpenAndClose(GameRun game, WinID id)

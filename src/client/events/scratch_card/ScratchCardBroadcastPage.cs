@@ -18,10 +18,7 @@ public sealed class ScratchCardBroadcastPage : Component
         _getPatternIconSpriteDelegate = getPatternIconSprite;
         Node.SetActive(false);
         _msgList.Clear();
-        EventCenter.AddListener(EventNames.ScratchCardBroadcast, OnNewMessage);
     }
-
-    protected override void OnDestroy() => EventCenter.RemoveListener(EventNames.ScratchCardBroadcast, OnNewMessage);
 
     /// <summary>A window that was closed meanwhile begins anew.</summary>
     protected override void OnDisable()
@@ -30,7 +27,8 @@ public sealed class ScratchCardBroadcastPage : Component
         Node.SetActive(false);
     }
 
-    private void OnNewMessage(object? args)
+    /// <summary>Called by the window: switched off until then, the page could not say when it is over.</summary>
+    public void OnNewMessage(object? args)
     {
         if (args is not ScratchCardBroadcast message || Node.Parent is not { IsActive: true })
             return;

@@ -43,6 +43,7 @@ public sealed partial class UIScratchCard : UIWin
             _patternItemDict[_patternItemDict.Count + 1] = row;
         _patternGainPage.Init(_patternItemDict, GetPatternIconSprite);
         _broadcastPage.Init(GetPatternIconSprite);
+        this.Hear(EventNames.ScratchCardBroadcast, _broadcastPage.OnNewMessage);
         _stageRewardRow = new ScratchCardRewardRow(_stageRewardItem, _stageExtraRewardItemPrefab, _stageRewards);
         GuideMgr.Instance.SetTarget(GuideTargetID.ScratchCardIntroduceButton, _introduceButton.Node, GuideTargetType.UI);
         _advertisingButton.OnClick += OnAdvertisingButtonClicked;

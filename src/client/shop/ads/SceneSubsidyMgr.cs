@@ -127,15 +127,18 @@ public sealed class SceneSubsidyMgr : MonoSingleton<SceneSubsidyMgr>
     {
         if (!_sceneSubsidyWatcherDict.TryGetValue(sceneName, out var watchers))
             _sceneSubsidyWatcherDict[sceneName] = watchers = [];
+        ForgetClosed(watchers);
         watchers.Add(new SceneSubsidyWatcher(sceneName, callback, watcherGo));
         callback?.Invoke(GetSceneSubsidyData(sceneName));
     }
+
+    private static void ForgetClosed(List<SceneSubsidyWatcher> watchers) => watchers.RemoveAll(static watcher => !watcher.WatcherGo.IsAlive());
 
     private void OnChanged(object? name)
     {
         if (!_sceneSubsidyWatcherDict.TryGetValue(name as string ?? "", out var watchers))
             return;
-        watchers.RemoveAll(static watcher => !watcher.WatcherGo.IsAlive());
+        ForgetClosed(watchers);
         foreach (var watcher in watchers.ToArray())
             watcher.Callback?.Invoke(GetSceneSubsidyData(watcher.SceneName));
     }
