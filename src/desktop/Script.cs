@@ -11,12 +11,18 @@ internal sealed class Script(Options options, Window window) : Component
     /// <summary>What opens, grows or slides is no good aim yet.</summary>
     private const int FramesAtRest = 15;
 
+    /// <summary>News and offers come a while after the main screen, one after the other.</summary>
+    private const int FramesUndisturbed = 5 * GameTime.FramesPerSecond;
+
     private int _rest, _covered;
     private Vec2 _place;
 
     public enum Verb { See, Tap, Reach }
 
-    public readonly record struct Step(Verb Verb, string What);
+    public readonly record struct Step(Verb Verb, string What)
+    {
+        public override string ToString() => $"\"{Verb} {What}\"";
+    }
 
     /// <summary>The step that could not be taken.</summary>
     public string? Failure { get; private set; }
@@ -64,7 +70,7 @@ internal sealed class Script(Options options, Window window) : Component
         (_rest, _place) = (isInReach && place == _place ? _rest + 1 : 0, place);
         if (!isInReach && step.Verb == Verb.Reach && ++_covered % FramesAtRest == 0)
             GoBack();
-        return _rest >= FramesAtRest;
+        return _rest >= (step.Verb == Verb.Reach ? FramesUndisturbed : FramesAtRest);
     }
 
     private static void GoBack()
