@@ -1,6 +1,6 @@
 #:project ../src/engine/Engine.csproj
 #:property PublishAot=false
-// Says whether two pictures show the same. What moves, comes and goes may differ: of the small squares, up to one in 12 (letters alone are one in 9).
+// Says whether two pictures show the same. What moves, comes and goes may differ: of the small squares, up to one in 25: an icon or two. All letters together are one in 17.
 using Snoutkin.Engine;
 
 const int Square = 8;
@@ -22,7 +22,7 @@ for (int y = 0; y + Square <= one.Height; y += Square)
             different++;
     }
 Console.WriteLine($"{100.0 * different / all:0.0} % of the picture differ");
-return different * 12 > all ? 1 : 0;
+return different * 25 > all ? 1 : 0;
 
 static int Mean(Pixels picture, int left, int top, int color)
 {
