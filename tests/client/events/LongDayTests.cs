@@ -83,8 +83,8 @@ public sealed class LongDayTests(ITestOutputHelper output)
     private static void TakePart(GameRun game)
     {
         BattleRun.PlayAlong(game);
-        if (GameTime.Frame % 30 == 15 && GameRun.CanTap && game.Sees("BottomTip/Content/Confirm"))
-            game.Tap("BottomTip/Content/Confirm");
+        if (GameTime.Frame % 30 == 15 && GameRun.CanTap && game.Find("BottomTip/Content/Confirm") is { } confirm)
+            game.Tap(EngineRun.PlaceOf(confirm)); // it may still be on its way in
         if (GameTime.Frame % 30 != 0 || !GameStateMgr.Instance.InputEnabled || game.TakeReward())
             return;
         // Windows that come by themselves wait for the player.
