@@ -49,7 +49,15 @@ public sealed class WheelEventPassStageMgr : MonoSingleton<WheelEventPassStageMg
 
     protected override (string Name, Action<object?> Handler)[] Listeners => [(EventNames.ActivityCenterInitComplete, OnEnterMainSceneHandler)];
 
-    public void Init() => StartRoutine(RequestInfo());
+    public void Init() => StartRoutine(TakeUp());
+
+    /// <summary>A stage can have been filled by a step whose answer was lost: then nobody has asked for its reward.</summary>
+    private IEnumerator TakeUp()
+    {
+        yield return RequestInfo();
+        if (InfoData.CurStage is { } stage && stage.Value >= stage.Need)
+            yield return _turn.Take(RequestReward);
+    }
 
     public IEnumerator RequestInfo() => GameSocket.Ask<AccumulateInfoRsp>(CMD.AccumulateInfoReq, new AccumulateInfoReq(), rsp =>
     {
