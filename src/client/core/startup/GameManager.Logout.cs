@@ -34,15 +34,15 @@ public sealed partial class GameManager
         gameSocket.EndSession();
         Global.GameStatus = GameStatus.Login;
         Global.UserData = new UserData();
-        // A login on its way would go on into the next login window, managers and windows would ask for a player who has left.
-        LoginMgr.Instance.StopAllRoutines();
-        Routines.StopAllUnder(_gameObject);
-        if (Global.Canvas is { } canvas)
-            Routines.StopAllUnder(canvas.Node);
-        CoroutineProxy.StopAll();
+        StopAll();
         Tween.KillAll();
         ShowOnTop(Global.Assets.LogoutLoadingPrefab);
-        yield return Yielders.GetWaitForSeconds(LogoutSeconds);
+        // Wheel and windows still move, and one step that ends begins the next: none of them gets further than that.
+        for (double end = GameTime.Now + LogoutSeconds; GameTime.Now < end;)
+        {
+            StopAll();
+            yield return null;
+        }
 
         EventCenter.RemoveAll();
         AddEventListeners();
@@ -51,6 +51,17 @@ public sealed partial class GameManager
         _webSocketClient?.Disconnect();
         GameAssetsManager.Instance.ClearLoadRequest();
         _isEndingSession = false;
+    }
+
+    /// <summary>A login on its way would go on into the next login window, managers and windows would ask for a player who has left.</summary>
+    private void StopAll()
+    {
+        LoginMgr.Instance.StopAllRoutines();
+        Routines.StopAllUnder(_gameObject);
+        if (Global.Canvas is { } canvas)
+            foreach (var layer in (Canvas[])[canvas.Scene, canvas.Content, canvas.Popup, canvas.Info])
+                Routines.StopAllUnder(layer.Node);
+        CoroutineProxy.StopAll();
     }
 
     private void RebuildSession()
