@@ -28,6 +28,9 @@ public static class Bots
     public static List<Player> Random(World world, int count, params long[] without) =>
         Choose(world, world.Dice, count, bot => !without.Contains(bot.Uid) && IsActive(bot));
 
+    /// <summary>For what happens at any time, and must not change what others draw.</summary>
+    public static List<Player> Active(World world, Random dice, int count) => Choose(world, dice, count, IsActive);
+
     /// <summary>Several different ones, also of those who stay away: with the same dice always the same.</summary>
     public static List<Player> Random(World world, Random dice, int count, params long[] without) => Choose(world, dice, count, bot => !without.Contains(bot.Uid));
 

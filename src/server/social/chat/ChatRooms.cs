@@ -29,9 +29,6 @@ internal sealed class ChatRooms
 
     private const int PrefixLength = 10, History = 200, LongestText = 300, MostWaiting = 100;
 
-    /// <summary>So many are asked to talk that hardly ever all of them stay away.</summary>
-    private const int Asked = 8;
-
     /// <summary>After so many seconds without a word the others have talked among themselves.</summary>
     private const long Silence = 3 * 3600;
     private const long LeastPause = 60;
@@ -198,7 +195,7 @@ internal sealed class ChatRooms
     private long[] Speakers(string room) => _world.Change(() =>
     {
         IEnumerable<Player> heard = room == World
-            ? Bots.Random(_world, Random.Shared, Asked).Where(Bots.IsActive)
+            ? Bots.Active(_world, Random.Shared, 2)
             : Bots.Active(_world, Clan.InRoom(_world, room)?.Record.Members.Keys ?? Enumerable.Empty<long>()).OrderBy(static _ => Random.Shared.Next());
         return heard.Take(2).Select(static bot => bot.Uid).ToArray();
     });
