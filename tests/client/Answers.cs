@@ -14,5 +14,5 @@ public sealed class Answers(DrivenClock clock, Func<GameServer> server)
 
     /// <summary>All that the server will say before the clock goes on has been said, or waits for the next frame.</summary>
     private bool HaveAllCome() => clock.Ringing == 0 && WebRequest.Running <= server().WithheldForms && (MainThread.HasWork || GameManager.Instance?.gameSocket is not { } socket
-        || (!socket.IsConnecting && socket.Awaited.All(reply => reply == GameSocket.HeartPacketSeqRSP || server().Withholds(reply))));
+        || (!socket.IsConnecting && (!socket.IsReady() || socket.Awaited.All(reply => reply == GameSocket.HeartPacketSeqRSP || server().Withholds(reply)))));
 }

@@ -1,10 +1,10 @@
 namespace Snoutkin.Engine;
 
 /// <summary>
-/// Lets a turned clock stand while other threads work, for as long as a busy machine needs. What does not come in that time is
+/// Lets a turned clock stand while other threads work, for as long as a very busy machine needs. What does not come in that time is
 /// not waited for again until something else is awaited.
 /// </summary>
-public sealed class Patience(int milliseconds = 250)
+public sealed class Patience(int milliseconds = 5000)
 {
     private int _givenUp;
 
