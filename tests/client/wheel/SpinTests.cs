@@ -124,6 +124,16 @@ public sealed class SpinTests : IDisposable
         _output.WriteLine($"{count} spins, each {often}. with a fault; energy {Player.Energy.Value}, coins {Player.Money.Value}; {_times}");
     }
 
+    [Fact]
+    public void AnOldTotalThatComesLateDoesNotUndoASpin()
+    {
+        SetEnergy(50);
+        _game.Faults.Set("props/getAll", new Fault(FaultKind.Late, 1.5), times: 1);
+        Recount.Amounts();
+        Press(seconds: 0.1f);
+        CheckBalances();
+    }
+
     /// <summary>The table's minimum decides what is offered, not what may be played on.</summary>
     [Fact]
     public void AChosenBetStaysGoodWhileItCanBePaid()

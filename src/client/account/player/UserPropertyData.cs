@@ -9,8 +9,6 @@ namespace Snoutkin.Client;
 /// </summary>
 public class UserPropertyData
 {
-    private static long s_lastWord;
-
     private readonly string _propertyKey;
     private readonly string _changeEventName;
     private JToken? _propertyDetail;
@@ -33,7 +31,8 @@ public class UserPropertyData
     }
 
     /// <summary>Numbers what the servers say, in the order in which it comes.</summary>
-    public static long NextWord() => ++s_lastWord;
+    public static long NextWord() => ++LastWord;
+    public static long LastWord { get; private set; }
 
     /// <summary>What the screens were told last.</summary>
     public long ValueOnShow { get; set; }
