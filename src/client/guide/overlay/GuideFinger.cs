@@ -9,7 +9,7 @@ public sealed class GuideFinger : Component
 
     [Child("Hand")] private ClipPlayer _fingerSpine = null!;
     private const double LongestSwitch = 4;
-    private const float LowPlace = -440, RightEdge = 250, FromTheSide = 68, LongestTap = 20;
+    private const float LowPlace = -440, SideEdge = 250, FromTheSide = 68, LongestTap = 20;
 
     private GuideTarget? _target;
     private Vec2 _scale = 1;
@@ -72,8 +72,9 @@ public sealed class GuideFinger : Component
             return;
         Node.Position = aim.LocalToWorld(aim.Rect.Center);
         Node.Rotation = ReachFor(Node.LocalPosition, aim.GetInParents<IslandBuildItem>() != null);
-        // The other hand stays on the screen.
-        Node.Scale = Node.Rotation == 0 && Node.LocalPosition.X > RightEdge ? (-1, 1) : _scale;
+        // Beside an edge only one of the two hands stays on the screen.
+        float x = Node.LocalPosition.X;
+        Node.Scale = Node.Rotation != 0 || MathF.Abs(x) < SideEdge ? _scale : (x > 0 ? -1 : 1, 1);
     }
 
     /// <summary>The hand comes from the side where it would hide a price below, and at the lower edge, where there is no room for it.</summary>

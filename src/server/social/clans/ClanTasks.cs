@@ -94,7 +94,7 @@ public sealed class ClanTasks : IFeature
                 Name = kind.Name,
                 Times = dice.Next(kind.Least, kind.Most + 1),
                 Prize = isEnergy ? PropertyType.Energy : PropertyType.Money,
-                Amount = isEnergy ? dice.Next(1, 4) : Coins.Scale(player, dice.Next(4, 11) * 50_000),
+                Amount = isEnergy ? dice.Next(2, 5) : Coins.Scale(player, dice.Next(4, 11) * 50_000),
             };
         })];
     }
