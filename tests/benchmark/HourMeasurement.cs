@@ -7,7 +7,7 @@ internal static class HourMeasurement
 
     private static readonly Dictionary<string, (string What, string Unit, double Limit)> Figures = new()
     {
-        [HourPlay.Login] = ("worst frame from the first one to the main screen", "ms", LongestFrame),
+        [HourPlay.Login] = ("worst frame from the login window to the main screen", "ms", LongestFrame),
         [HourPlay.Spin] = ("worst frame of a spin", "ms", LongestFrame),
         [HourPlay.Views] = ("worst frame between wheel, island and map", "ms", LongestFrame),
         [HourPlay.Box] = ("worst frame of a reward box", "ms", LongestFrame),

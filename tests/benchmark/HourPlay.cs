@@ -49,6 +49,7 @@ internal static class HourPlay
 
     private static void PlayRoads(GameRun game, FrameMeter meter)
     {
+        game.Until("the login window is there", () => game.Sees("BtnGuest"), seconds: 60);
         Measure(game, meter, Login, () =>
         {
             game.LogIn();

@@ -63,13 +63,6 @@ public sealed partial class ConfigCenterMgr
         }
     }
 
-    private void SaveConfigToFile(string configKey, string fileName, byte[] configBytes)
-    {
-        Write(configKey, configBytes);
-        Debug.Log($"{logTag} Config file has saved to {configKey}");
-        SetRecordConfigInfo(configKey, fileName);
-    }
-
     private void SaveConfigInfoToFile()
     {
         var record = new JObject(_localRecordDict!.Select(static info => new JProperty(info.Key, info.Value.fileName)));
@@ -81,6 +74,13 @@ public sealed partial class ConfigCenterMgr
 
     /// <summary>A full disk costs a download at the next start, no more.</summary>
     private static void Write(string fileName, byte[] bytes) => Log.Guard(() => SafeFile.Write(GetConfigPersistentPath(fileName), bytes), logTag);
+
+    /// <summary>A disk may take longer than a frame.</summary>
+    private static Wait WriteBeside(string fileName, byte[] bytes) => new Background<bool>(() =>
+    {
+        Write(fileName, bytes);
+        return true;
+    }).Done;
 
     /// <summary>Forgets the cached files. The tables in memory stay.</summary>
     public void ClearConfig()

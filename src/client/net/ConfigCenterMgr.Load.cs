@@ -107,7 +107,9 @@ public sealed partial class ConfigCenterMgr
             yield break;
         Debug.Log($"{logTag} Download config file success, url = {url} {bytes.Length}");
         ProtobufDecode(configKey, bytes);
-        SaveConfigToFile(configKey, fileName, bytes);
+        yield return WriteBeside(configKey, bytes);
+        Debug.Log($"{logTag} Config file has saved to {configKey}");
+        SetRecordConfigInfo(configKey, fileName);
         if (needSaveConfigInfoFile)
             SaveConfigInfoToFile();
     }

@@ -115,8 +115,14 @@ public sealed partial class AssetBundleManager
             OnComplete(request, false);
             yield break;
         }
-        string error = !transfer.IsSuccess ? transfer.Error.Length > 0 ? transfer.Error : $"HTTP {transfer.Status}"
-            : IsFileExists(info) ? "" : Store(info, transfer.Bytes);
+        string error = transfer.IsSuccess ? "" : transfer.Error.Length > 0 ? transfer.Error : $"HTTP {transfer.Status}";
+        if (transfer.IsSuccess && !IsFileExists(info))
+        {
+            // Megabytes are checked and written: the game goes on meanwhile.
+            var store = new Background<string>(() => Store(info, transfer.Bytes));
+            yield return store.Done;
+            error = store.Result ?? store.Error!.Message;
+        }
         if (error.Length > 0)
         {
             OnComplete(request, false);
