@@ -1,4 +1,5 @@
 using Snoutkin.Engine;
+using Snoutkin.Server;
 
 namespace Snoutkin.Client.Tests;
 
@@ -6,6 +7,9 @@ namespace Snoutkin.Client.Tests;
 public sealed class RandomTapsTests
 {
     private const int Taps = 400;
+
+    /// <summary>Somebody has asked for a player who had left.</summary>
+    private const string WithoutSession = "ErrorCode:50";
 
     /// <summary>No view of the game holds input off for so long.</summary>
     private const float LongestHold = 25;
@@ -15,21 +19,29 @@ public sealed class RandomTapsTests
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
+    [InlineData(3)]
     public void NothingFailsAndInputAlwaysComesBack(int seed)
     {
         var random = new Random(seed);
-        using var game = GameRun.LoggedIn(energy: 500, coins: 50_000_000);
+        // With events and guides, which come when they like.
+        using var game = GameRun.LoggedIn(energy: 500, coins: 50_000_000, neighbours: true, equip: player => player.Record<IslandRecord>().Id = 5 * seed);
         var trail = new List<string>();
         double lastFree = GameTime.Now;
         for (int i = 0; i < Taps; i++)
         {
+            if (random.Next(50) == 0)
+            {
+                EventCenter.Invoke(EventNames.Logout);
+                game.LogIn();
+                trail.Add("new login");
+            }
             trail.Add(Act(game, random));
             game.Seconds(random.Next(8) == 0 ? 2 : .3f);
             if (GameStateMgr.Instance.InputEnabled)
                 lastFree = GameTime.Now;
             string last = string.Join(", ", trail.TakeLast(8));
             Assert.True(GameTime.Now - lastFree < LongestHold, $"input stays off, {GameStateMgr.Instance.InputEnabled.Describe()}, after {last}");
-            if (game.Lines.Find(static l => l.Level == LogLevel.Exception) is { Text.Length: > 0 } failure)
+            if (game.Lines.Find(static l => l.Level == LogLevel.Exception || l.Text.EndsWith(WithoutSession, StringComparison.Ordinal)) is { Text.Length: > 0 } failure)
                 Assert.Fail($"{failure.Text}\nafter {last}");
         }
     }
