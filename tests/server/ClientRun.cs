@@ -48,7 +48,12 @@ public sealed class ClientRun : EngineRun
         }
     }
 
-    protected override void BeforeFrame() => _answers.Wait();
+    /// <summary>No answer tells that a connection was cut: without a moment for other threads game time runs ahead of that news.</summary>
+    protected override void BeforeFrame()
+    {
+        SpinWait.SpinUntil(static () => false, 1);
+        _answers.Wait();
+    }
 
     /// <summary>A new start of the program with the same files.</summary>
     public static void NewManagers()
