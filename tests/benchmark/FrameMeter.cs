@@ -26,8 +26,8 @@ internal sealed partial class FrameMeter(GameRun game)
 
     public bool IsPaced { get; set; } = true;
 
-    /// <summary>The idle driver keeps all that was ever handed over to it, so a long game hands over only some of its pictures.</summary>
-    public int FramesForPicture { get; set; } = 1;
+    /// <summary>The idle driver keeps every texture that it ever painted with: what a long game leaves behind is seen without painting.</summary>
+    public bool Paints { get; set; } = true;
 
     public void Step()
     {
@@ -37,15 +37,16 @@ internal sealed partial class FrameMeter(GameRun game)
         var paused = GC.GetTotalPauseDuration();
         double before = Milliseconds();
         Stage.Step();
-        if (GameTime.Frame % FramesForPicture == 0)
-            ShowPicture();
+        ShowPicture();
         Worst = Math.Max(Worst, Milliseconds() - before);
         LongestPause = Math.Max(LongestPause, (GC.GetTotalPauseDuration() - paused).TotalMilliseconds);
     }
 
     private void ShowPicture()
     {
-        if (!game.Window.Show())
+        if (!Paints)
+            game.Window.Prepare();
+        else if (!game.Window.Show())
             Held++;
         TakeCopy(game.Window.Screen.Uploaded);
     }

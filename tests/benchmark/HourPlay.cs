@@ -153,7 +153,7 @@ internal static class HourPlay
             game.Seconds(1);
         }
         Clear(game);
-        meter.FramesForPicture = 10;
+        meter.Paints = false;
         while (GameTime.Frame < end)
         {
             game.Server.Change(Global.UserData.Uid, static player => player.SetAmount(PropertyType.Energy, 5000));
@@ -167,7 +167,6 @@ internal static class HourPlay
                 game.Seconds(5);
             }
         }
-        meter.FramesForPicture = 1;
         game.Lines.Clear();
         long memory = Process.GetCurrentProcess().WorkingSet64, heap = GC.GetGCMemoryInfo(GCKind.Any).TotalCommittedBytes, living = GC.GetTotalMemory(true);
         Console.WriteLine($"after half an hour: {memory / 1048576} MB, of which the collector keeps {heap / 1048576} MB for {living / 1048576} MB of living objects");
