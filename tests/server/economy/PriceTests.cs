@@ -24,5 +24,14 @@ public sealed class PriceTests
         }
     }
 
+    /// <summary>Products without a picture of their own are shown by what they bring.</summary>
+    [Fact]
+    public void NothingIsSoldUnderThePictureOfSomethingElse()
+    {
+        var tables = new Tables(Path.Combine(AppContext.BaseDirectory, "tables"));
+        Assert.All(tables.Get<SnoutkinProductConfigAry>("SnoutkinProduct").Ary.Where(static product => product.Image != 0 && product.Rewards.Count == 1).GroupBy(static product => product.Image),
+            static picture => Assert.Single(picture.Select(static product => product.Rewards[0].PropID).Distinct()));
+    }
+
     private static double PriceOfOne(SnoutkinProductConfig product) => product.TakePrice / (double)product.Rewards[0].Incr;
 }
