@@ -178,7 +178,7 @@ public sealed class TreasureDrawTests
         using var game = AtTheBoard(5, static player => player.Record<EventsRecord>().Events[Server.TreasureDraw.Id].Until = player.World.Now + 60);
         Open(game);
         Hide(game, 20);
-        game.Until("the time runs out", static () => Draw.LeftSecond, 2, seconds: 90);
+        game.Until("the time runs out", static () => Draw.LeftSecond <= 2, seconds: 90);
         long diamonds = Global.UserData.Diamond.Value;
         game.Tap("Explore/Outer/Button");
         game.TakeRewards();
