@@ -35,6 +35,8 @@ public sealed class ShopTests
     {
         using var game = Start(diamonds: 60);
         OpenStore(game, StoreTabType.Energy);
+        game.Check("all goods have their pictures", static () => string.Join(" ", PurchaseMgr.Instance.CurService!.GetAllProductList()
+            .Where(static product => product.IsShowInStore && ProductLook.SpriteOf(product) == null).Select(static product => product.Pid)), "");
         game.SavePicture("shop-energy");
         game.Tap(game.Get("Panel/Content/Tabs").Children[^4]);
         game.Seconds(2);

@@ -6,7 +6,7 @@ public sealed class PriceTests
 {
     private const int Shelf = 1, BestValue = 1;
 
-    /// <summary>On each shelf more never costs more for one, and the ribbon hangs where one is cheapest.</summary>
+    /// <summary>On each shelf more never costs more for one, every pack has its own picture, and the ribbon hangs where one is cheapest.</summary>
     [Fact]
     public void LargerPacksAreCheaperAndTheRibbonTellsTheTruth()
     {
@@ -20,6 +20,7 @@ public sealed class PriceTests
             SnoutkinProductConfig[] packs = [.. shelf.OrderBy(static product => product.Rewards[0].Incr)];
             for (int i = 1; i < packs.Length; i++)
                 Assert.True(PriceOfOne(packs[i]) <= PriceOfOne(packs[i - 1]), $"{packs[i].Pid} is dearer than {packs[i - 1].Pid}");
+            Assert.Distinct(packs.Select(static product => product.Image));
             Assert.DoesNotContain(packs[..^1], static product => product.Flag == BestValue);
         }
     }
