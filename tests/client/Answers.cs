@@ -8,11 +8,19 @@ public sealed class Answers(DrivenClock clock, Func<GameServer> server)
 {
     private readonly Patience _patience = new();
 
-    public void Wait() => _patience.Wait(HaveAllCome, () => HashCode.Combine(clock.Ringing, WebRequest.Running, Replies.Count(), Replies.Sum()));
+    /// <summary>Their requests went out on a connection that the server refused, for one.</summary>
+    private readonly HashSet<int> _lost = [];
+
+    public void Wait()
+    {
+        _lost.IntersectWith(Replies);
+        if (!_patience.Wait(HaveAllCome, () => HashCode.Combine(clock.Ringing, WebRequest.Running, Replies.Count(), Replies.Sum())))
+            _lost.UnionWith(Replies);
+    }
 
     private static IEnumerable<int> Replies => GameManager.Instance?.gameSocket.Awaited ?? [];
 
     /// <summary>All that the server will say before the clock goes on has been said, or waits for the next frame.</summary>
     private bool HaveAllCome() => clock.Ringing == 0 && WebRequest.Running <= server().WithheldForms && (MainThread.HasWork || GameManager.Instance?.gameSocket is not { } socket
-        || (!socket.IsConnecting && (!socket.IsReady() || socket.Awaited.All(reply => reply == GameSocket.HeartPacketSeqRSP || server().Withholds(reply)))));
+        || (!socket.IsConnecting && (!socket.IsReady() || socket.Awaited.All(reply => reply == GameSocket.HeartPacketSeqRSP || _lost.Contains(reply) || server().Withholds(reply)))));
 }

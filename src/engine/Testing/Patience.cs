@@ -9,11 +9,11 @@ public sealed class Patience(int milliseconds = 5000)
     private int _givenUp;
 
     /// <param name="awaited">A number that changes with what is awaited.</param>
-    public void Wait(Func<bool> hasCome, Func<int> awaited)
+    /// <returns>Whether it has come.</returns>
+    public bool Wait(Func<bool> hasCome, Func<int> awaited)
     {
-        if (SpinWait.SpinUntil(hasCome, awaited() == _givenUp ? 1 : milliseconds))
-            _givenUp = 0;
-        else
-            _givenUp = awaited();
+        bool isHere = SpinWait.SpinUntil(hasCome, awaited() == _givenUp ? 1 : milliseconds);
+        _givenUp = isHere ? 0 : awaited();
+        return isHere;
     }
 }

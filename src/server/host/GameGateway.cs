@@ -100,15 +100,16 @@ internal sealed class GameGateway(Sessions sessions, Dispatcher dispatcher, Tunn
 
     private void Answer(Connection connection, Packet packet)
     {
-        int command = packet.Head.Cmd;
+        int command = packet.Head.Cmd, answer = packet.Head.Seq + 1;
+        Withheld.TryRemove(answer, out _);
         if (!dispatcher.Knows(command))
         {
+            Withheld[answer] = true;
             options.Log($"[GameGateway] unknown command {command} from player {connection.Session.Uid}");
             return;
         }
         Fault? fault = faults.Take(Faults.Name(command));
-        int answer = packet.Head.Seq + 1;
-        if (fault?.Kind is FaultKind.Ignore or FaultKind.Cut or FaultKind.LoseAnswer)
+        if (fault?.Kind is FaultKind.Ignore or FaultKind.Cut or FaultKind.LoseAnswer or FaultKind.Rubbish)
             Withheld[answer] = true;
         switch (fault?.Kind)
         {
@@ -132,7 +133,8 @@ internal sealed class GameGateway(Sessions sessions, Dispatcher dispatcher, Tunn
         await leaves;
         if (fault?.Kind == FaultKind.Late)
             await Task.Delay(TimeSpan.FromSeconds(fault.Value), options.Time);
-        Withheld.TryRemove(request.Head.Seq + 1, out _);
+        if (fault?.Kind != FaultKind.Rubbish)
+            Withheld.TryRemove(request.Head.Seq + 1, out _);
         ByteString body = fault?.Kind == FaultKind.Garble ? ByteString.CopyFrom(0xFF, 0xFF, 0xFF) : reply.ToByteString();
         byte[] frame = fault?.Kind == FaultKind.Rubbish
             ? Frame.Wrap("this is no packet"u8)
