@@ -44,7 +44,7 @@ public sealed class DungeonFirePanel : Component
 
     protected override void Awake()
     {
-        m_rankVList.OnRequestItem = item => item.gameObject.Get<DungeonRankListItem>()!.SetPaiMingItemData(Data.resultRankListData[item.Index], _rules.Boss.hp);
+        m_rankVList.Fill(static () => Data.resultRankListData, (DungeonRankListItem row, Pb.DungeonRankEntry entry) => row.SetPaiMingItemData(entry, _rules.Boss.hp));
         m_BossSpine.OnComplete = OnBossClipEnd;
         _exit.OnClick += ExitBtn_OnClick;
         _shells.OnClick += DungeonScene.BuyShells;

@@ -16,7 +16,7 @@ public sealed class DungeonRewardPopup : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _mVList.OnRequestItem = item => item.gameObject.Get<DungeonRewardListItem>()!.Show(Prizes[item.Index]);
+        _mVList.Fill(static () => Prizes, static (DungeonRewardListItem row, DungeonRewardListItemData prize) => row.Show(prize));
         button.OnClick += GetAllRewards_OnClick;
     }
 

@@ -19,8 +19,8 @@ public sealed class DungeonXieZhuPopup : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _mVList.OnRequestItem = item => item.gameObject.Get<DungeonXieZhuListItem>()!.SetXieZhuItemData(Calls[item.Index], ChaKanXiangQing);
-        _mInfoVList.OnRequestItem = item => item.gameObject.Get<DungeonXieZhuXQListItem>()!.Show(curSelectItem!.paimingData![item.Index], curSelectItem.hp);
+        _mVList.Fill(static () => Calls, (DungeonXieZhuListItem row, DungeonXieZhuListItemData call) => row.SetXieZhuItemData(call, ChaKanXiangQing));
+        _mInfoVList.Fill(() => curSelectItem?.paimingData ?? [], (DungeonXieZhuXQListItem row, Pb.DungeonRankEntry entry) => row.Show(entry, curSelectItem!.hp));
         _infoBack.OnClick += CloseXiangQing;
     }
 
