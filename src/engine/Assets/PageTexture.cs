@@ -100,10 +100,12 @@ internal sealed class PageTexture
             for (int i = Waiting.Count - 1; i >= 0; i--)
             {
                 var page = Waiting[i];
-                if (page.Texture.Pixels != null && ++page._secondsUnseen < seconds)
+                bool isTaken = page.Texture.Pixels == null;
+                if (!isTaken && ++page._secondsUnseen < seconds)
                     continue;
-                unseen.Enqueue(page.Texture);
                 Waiting.RemoveAt(i);
+                if (!isTaken)
+                    unseen.Enqueue(page.Texture);
             }
     }
 

@@ -21,6 +21,9 @@ public sealed partial class AssetBundleManager
     {
         public WebRequest Request { get; } = request;
         public int Waiting { get; set; }
+
+        /// <summary>Megabytes are checked and written once, and the game goes on meanwhile.</summary>
+        public Background<string>? Storing { get; set; }
     }
 
     /// <summary>Of those in a hurry only the newest waits; the one before hears at once that nothing comes.</summary>
@@ -104,6 +107,8 @@ public sealed partial class AssetBundleManager
         try
         {
             yield return Watch(transfer, info, request, maxIdleTime + MoreIdleTimeEachAttempt * attempt);
+            if (transfer.IsSuccess && !IsFileExists(info))
+                yield return (shared.Storing ??= new Background<string>(() => Store(info, transfer.Bytes))).Done;
         }
         finally
         {
@@ -115,14 +120,8 @@ public sealed partial class AssetBundleManager
             OnComplete(request, false);
             yield break;
         }
-        string error = transfer.IsSuccess ? "" : transfer.Error.Length > 0 ? transfer.Error : $"HTTP {transfer.Status}";
-        if (transfer.IsSuccess && !IsFileExists(info))
-        {
-            // Megabytes are checked and written: the game goes on meanwhile.
-            var store = new Background<string>(() => Store(info, transfer.Bytes));
-            yield return store.Done;
-            error = store.Result ?? store.Error!.Message;
-        }
+        string error = !transfer.IsSuccess ? transfer.Error.Length > 0 ? transfer.Error : $"HTTP {transfer.Status}"
+            : shared.Storing is { } storing ? storing.Result ?? storing.Error!.Message : "";
         if (error.Length > 0)
         {
             OnComplete(request, false);

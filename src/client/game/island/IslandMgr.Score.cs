@@ -89,8 +89,6 @@ public sealed partial class IslandMgr
             _buildMadnessEntrance = template.Create<MainEntranceItem_BuildMadness>(Global.Canvas.Popup.Node);
             // A window that is open already has its close button there.
             _buildMadnessEntrance.Node.SiblingIndex = 0;
-            // A window that is open already has its close button there.
-            _buildMadnessEntrance.Node.SiblingIndex = 0;
             _buildMadnessEntrance.SetItem(activity, ActivityPosition.TopRight);
             _buildMadnessEntrance.Node.AnchoredPosition = EntrancePlace;
         }

@@ -53,9 +53,10 @@ public sealed class SeasonRanking : IFeature
     /// <summary>Each card has its day for each of the inhabitants, and for some it never comes.</summary>
     private static long FoundAt(Player who, CardRow card, RunningEvent season)
     {
+        long start = season.Until - SeasonSeconds;
         if (Bots.IsBot(who.Uid))
-            return season.Until - SeasonSeconds + (long)(new Random(HashCode(who.Uid, card.Id)).NextDouble() * card.Row.Star / 3 * SeasonSeconds);
-        return who.Record<CardsRecord>().Owned.GetValueOrDefault(card.Id) is { Num: > 0 } owned ? owned.Found : long.MaxValue;
+            return start + (long)(new Random(HashCode(who.Uid, card.Id)).NextDouble() * card.Row.Star / 3 * SeasonSeconds);
+        return who.Record<CardsRecord>().Owned.GetValueOrDefault(card.Id) is { Num: > 0 } owned ? Math.Max(start, owned.Found) : long.MaxValue;
     }
 
     private static int HashCode(long uid, long card) => (int)((uid * 7919 + card * 104729) % int.MaxValue);
