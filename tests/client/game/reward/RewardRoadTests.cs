@@ -96,7 +96,10 @@ public sealed class RewardRoadTests
     {
         using var game = GameRun.LoggedIn(equip: static player => Events.Start(player, Server.Party.Id, 86400));
         game.Faults.Set((int)CMD.SnoutkinPartyInfoReq, new Fault(FaultKind.Late, 2));
-        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.SnoutkinParty, JumpFormType.MainEntrance, null));
+        var menu = new Node("Menu", Stage.Root).Add<CoroutineBehaviour>();
+        menu.StartRoutine(JumpInfoHelper.Jump(JumpType.SnoutkinParty, JumpFormType.MainMenu, null));
+        menu.Node.Destroy();
+        game.Frames(1);
         new RewardDisplayInfo(new RewardData([new RewardItemData(PropertyNames.Money, 300, 0)])).Display();
         game.Until("the party is open", static () => UIManager.Instance.IsWinShowing(WinID.SnoutkinPartyLotteryPanel));
         game.Until("the prize is shown", () => game.Sees("SingleRewardPopup/Panel/Confirm"));

@@ -62,7 +62,7 @@ public sealed class PuzzleTaskItem : Component
         if (target == JumpType.Pet && !PetMgr.Instance.HasPet())
             TopTip.Show(Language.GetText("Pet.Module.NeedUnlock"));
         else
-            CoroutineProxy.Start(JumpInfoHelper.Jump(target, JumpFormType.PuzzleTask));
+            CoroutineProxy.Start(JumpInfoHelper.Jump(target, JumpFormType.PuzzleTask, null));
     }
 
     private void OnClaimClickHandle()

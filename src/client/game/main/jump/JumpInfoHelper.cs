@@ -17,18 +17,23 @@ public static partial class JumpInfoHelper
     public static IEnumerator Jump(JumpType type, JumpFormType fromType, object? param)
     {
         _fromType = fromType;
+        yield return GameStateUtils.DisableInputUntil(Jump(type, param));
+    }
+
+    public static IEnumerator Jump(JumpType type, object? param)
+    {
+        if (!Features.All.Jumps.TryGetValue(type, out var way))
+            yield break;
         _underWay++;
         try
         {
-            yield return GameStateUtils.DisableInputUntil(Jump(type, param));
+            yield return way(param);
         }
         finally
         {
             _underWay--;
         }
     }
-
-    public static IEnumerator Jump(JumpType type, object? param) => Features.All.Jumps.TryGetValue(type, out var way) ? way(param) : Nothing();
 
     internal static IEnumerator Nothing()
     {
