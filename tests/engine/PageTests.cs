@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Snoutkin.Content;
 
 namespace Snoutkin.Engine.Tests;
@@ -28,6 +29,28 @@ public sealed class PageTests() : PictureTest(160, 285)
         ShowLate();
         int held = Enumerable.Range(0, 100).Count(_ => !Window.Show());
         Assert.InRange(held, 1, 20);
+    }
+
+    [Fact]
+    public void APortraitThatNobodyShowsAnyMoreIsForgotten()
+    {
+        var portrait = ShowPortrait();
+        for (int i = 0; i < 25 * GameTime.FramesPerSecond; i++)
+            ShowFrame();
+        GC.Collect();
+        Assert.False(portrait.IsAlive);
+    }
+
+    /// <summary>By itself, so that no variable of the test holds the picture.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private WeakReference ShowPortrait()
+    {
+        var texture = new Texture("Portrait", new Pixels(2, 2, new byte[16]));
+        var node = Place(320, 570, 100, 100);
+        node.Add<Image>().Sprite = new Sprite("Portrait", texture, 0, 0, 1, 1, (100, 100));
+        Assert.True(ShowFrame());
+        node.Destroy();
+        return new WeakReference(texture);
     }
 
     [Fact]

@@ -75,8 +75,9 @@ internal sealed class TextureStore(Screen screen) : IDisposable
                 _unused.Add(texture);
         _unused.Sort(static (a, b) => b.LastUse.CompareTo(a.LastUse));
         long kept = 0;
+        // What need not be read from a file is back at once, and may have no other owner any more.
         foreach (var texture in _unused)
-            if (texture.Source.IsDestroyed || (kept += texture.Size) > MostUnseen)
+            if (texture.Source.IsDestroyed || texture.Source.Request == null || (kept += texture.Size) > MostUnseen)
                 Drop(texture.Source);
         _unused.Clear();
     }
