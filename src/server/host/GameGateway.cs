@@ -104,7 +104,6 @@ internal sealed class GameGateway(Sessions sessions, Dispatcher dispatcher, Tunn
         Withheld.TryRemove(answer, out _);
         if (!dispatcher.Knows(command))
         {
-            Withheld[answer] = true;
             options.Log($"[GameGateway] unknown command {command} from player {connection.Session.Uid}");
             return;
         }

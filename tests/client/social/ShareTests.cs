@@ -153,7 +153,7 @@ public sealed class ShareTests : IDisposable
     public void AbsentFriendsAreCalledBack()
     {
         using var game = GameRun.LoggedIn(energy: 10, person: Ada, equip: static player =>
-            Friends.Of(player).Friends.AddRange(Bots.All(player.World).Where(CallBacks.IsAway).Take(7).Select(static bot => bot.Uid)));
+            Friends.Of(player).Friends.AddRange(Bots.All(player.World).Where(CallBacks.IsAway).Select(static bot => bot.Uid).Except(Friends.Of(player).Friends).Take(7)));
         CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.MissionCenter, JumpFormType.None, UIMissionCenterPanelTabId.RecallFriend));
         game.Until("friends can be called", () => game.Sees("MissionCenterRecallFriendsView/0"));
         game.Seconds(1);
