@@ -28,7 +28,7 @@ public sealed partial class GuideMgr
     }
 
     public GuideTarget? GetTarget(GuideTargetID id) => _targetList.GetValueOrDefault(id);
-    public bool IsContainTargetKey(GuideTargetID id) => _targetList.ContainsKey(id);
+    public bool IsContainTargetKey(GuideTargetID id) => IsTargetAlive(id);
     public void RemoveTarget(GuideTargetID id) => _targetList.Remove(id);
 
     /// <summary>The target is known and its view has not been destroyed since.</summary>

@@ -27,6 +27,15 @@ public sealed class GuideRuleTests : InterfaceTest
         protected override void OnGuideExit() => story.Add("hint gives way");
     }
 
+    private sealed class Pointing() : ForceGuideBase(GuideID.Puzzle)
+    {
+        protected override IEnumerator MainGuide()
+        {
+            yield return WaitForFingerTargetRegister(GuideTargetID.PetButton);
+            yield return ShowFinger(GuideTargetID.PetButton, 0, "", 0);
+        }
+    }
+
     [Fact]
     public void AHintGivesWayAndOthersWaitForTheirTurn()
     {
@@ -59,12 +68,29 @@ public sealed class GuideRuleTests : InterfaceTest
         Until("the mask is gone", () => !GuideMgr.Instance.IsGuiding() && UIGuide.Instance == null, seconds: 15);
     }
 
+    /// <summary>The window of the last time has taken its button along; the new one is still on its way.</summary>
     [Fact]
-    public void TapsReachTheHoleAlone()
+    public void TheHandWaitsForTheButtonOfTheNewWindow()
+    {
+        ShowTarget().Destroy();
+        GuideMgr.Instance.StartGuide(new Pointing());
+        Seconds(1);
+        ShowTarget();
+        Until("the hand points at it", static () => UIGuide.Instance is { IsAsking: true }, seconds: 2);
+    }
+
+    private static Node ShowTarget()
     {
         var target = new Node("Target", Global.Canvas.Content.Node) { SizeDelta = (100, 50), LocalPosition = (120, -200) };
         target.Add<HitArea>();
         GuideMgr.Instance.SetTarget(GuideTargetID.PetButton, target, GuideTargetType.UI);
+        return target;
+    }
+
+    [Fact]
+    public void TapsReachTheHoleAlone()
+    {
+        var target = ShowTarget();
         var load = CoroutineProxy.Start(UIGuide.Initialize());
         Until("the overlay is there", () => load.IsDone);
         UIGuide.Instance!.ShowMask(false, GuideTargetID.PetButton, 0);
