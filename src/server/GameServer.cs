@@ -98,7 +98,11 @@ public sealed class GameServer : IAsyncDisposable
         try
         {
             foreach (long uid in Broadcast.Present)
-                Change(uid, Neighbours.Pass);
+                Change(uid, static player =>
+                {
+                    Events.Settle(player);
+                    Neighbours.Pass(player);
+                });
         }
         catch (Exception e)
         {

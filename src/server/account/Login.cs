@@ -48,6 +48,7 @@ public sealed class Login : IFeature
             IsCode = true,
             IsGuideComplete = account.GuideComplete,
             IsRegister = !account.HasLoggedIn,
+            TimeZone = player.World.TimeZone,
             RecommendInfo = new RecommendInfo(),
             HasBindReward = account.BindRewardWaits,
         };

@@ -16,6 +16,7 @@ public static class Calendar
 
     public static void Fill(Player player)
     {
+        Events.Settle(player);
         foreach ((string id, int island, long seconds) in player.World.Features.Lasting)
             if (Reaches(player, island) && Events.Running(player, id) == null)
                 Events.Start(player, id, seconds);

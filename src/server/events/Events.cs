@@ -16,6 +16,9 @@ public sealed class RunningEvent
 
     /// <summary>Tells this run from all others of the player.</summary>
     public int Run { get; set; }
+
+    /// <summary>What the player had not collected has been sent.</summary>
+    public bool IsSettled { get; set; }
 }
 
 /// <summary>The timed events that run for a player alone.</summary>
@@ -41,8 +44,26 @@ public static class Events
 
     public static void Start(Player player, string id, long seconds, long sid = 1, long item = 0)
     {
+        // A new run makes features forget the old one.
+        Settle(player, id);
         EventsRecord record = player.Record<EventsRecord>();
         record.Events[id] = new RunningEvent { Sid = sid, Since = player.World.Now, Until = player.World.Now + seconds, Item = item, Run = ++record.Runs };
+    }
+
+    /// <summary>Sends what is left of all runs that are over.</summary>
+    public static void Settle(Player player)
+    {
+        foreach (string id in player.World.Features.Rests.Keys)
+            if (Last(player, id) is { } run && run.Until <= player.World.Now)
+                Settle(player, id);
+    }
+
+    private static void Settle(Player player, string id)
+    {
+        if (Last(player, id) is not { IsSettled: false } run || !player.World.Features.Rests.TryGetValue(id, out var rest))
+            return;
+        run.IsSettled = true;
+        Mails.SendRest(player, rest.Take(player, run), rest.Letter);
     }
 
     /// <summary>The event's entry in the activity list; none while it does not run.</summary>

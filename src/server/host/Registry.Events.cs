@@ -10,6 +10,7 @@ public sealed partial class Registry
         Func<Player, SnoutkinProductConfig, long>? Worth);
 
     internal List<(string Id, int Island, long Seconds)> Lasting { get; } = [];
+    internal Dictionary<string, (Func<Player, RunningEvent, IEnumerable<Reward>> Take, string Letter)> Rests { get; } = [];
     internal List<(int Island, Action<Player> Begin)> Rounds { get; } = [];
     internal List<Offer> Offers { get; } = [];
     internal List<Action<Player, SpinOutcome, long>> SpinCounts { get; } = [];
@@ -17,6 +18,10 @@ public sealed partial class Registry
 
     /// <summary>An event that begins anew whenever it is over, for players who have come to the island.</summary>
     public void Always(string id, int island, long seconds) => Lasting.Add((id, island, seconds));
+
+    /// <summary>What players had reached when a run ended and never collected: it comes by letter, for every event by the same rule.</summary>
+    /// <param name="take">Marks it as paid and tells what it is.</param>
+    public void Rest(string id, Func<Player, RunningEvent, IEnumerable<Reward>> take, string letter = "Mail.Rest") => Rests.Add(id, (take, letter));
 
     /// <summary>Lets an event decide by itself whether its next round begins; asked whenever a player looks at what is on.</summary>
     public void Round(int island, Action<Player> begin) => Rounds.Add((island, begin));

@@ -61,7 +61,8 @@ public sealed class Adverts : IFeature
         if (adverts.Day == today)
             return adverts;
         adverts.Day = today;
-        adverts.Shown.Clear();
+        // A film that runs over midnight pays too.
+        adverts.Shown = adverts.Shown.Where(shown => shown.Value > adverts.Watched.GetValueOrDefault(shown.Key)).ToDictionary(static shown => shown.Key, static _ => 1);
         adverts.Watched.Clear();
         return adverts;
     }
@@ -91,7 +92,7 @@ public sealed class Adverts : IFeature
             CardFlip.ReviveForFilm(player);
             return new AdvertisingRewardRsp { Info = Info(player, scene) };
         }
-        if (scene.Name == Party.Film)
+        if (scene.Name == Party.Film && Events.Running(player, Party.Id) != null)
             return new AdvertisingRewardRsp { Info = Info(player, scene), SnoutkinParty = Party.DrawForFilm(player) };
         if (scene.Type == PropertyType.Init)
             return new AdvertisingRewardRsp { Info = Info(player, scene), MiningTradeNum = CoinMiner.AllowMoreTrades(player) };

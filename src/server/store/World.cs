@@ -41,6 +41,9 @@ public sealed class World(Database database, Tables tables, BroadcastSocket broa
     /// <summary>Unix seconds.</summary>
     public long Now => options.Time.GetUtcNow().ToUnixTimeSeconds();
 
+    /// <summary>The server's zone, in hours from UTC: dates on the screen are told in it. It stands where the player is.</summary>
+    public int TimeZone => (int)Math.Round(options.Time.LocalTimeZone.GetUtcOffset(options.Time.GetUtcNow()).TotalHours);
+
     /// <summary>Runs the work as one change: kept whole when it returns, forgotten when it throws.</summary>
     public T Change<T>(Func<T> work)
     {

@@ -91,8 +91,8 @@ public sealed class RechargeTests
         {
             Events.Last(player, Recharge.Id)!.Until = player.World.Now;
             int letters = player.Record<MailsRecord>().Mails.Count;
-            Recharge.SendWhatIsLeft(player);
-            Recharge.SendWhatIsLeft(player);
+            Events.Settle(player);
+            Events.Settle(player);
             Assert.Equal(letters + 1, player.Record<MailsRecord>().Mails.Count);
         });
     }

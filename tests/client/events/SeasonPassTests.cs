@@ -53,6 +53,7 @@ public sealed class SeasonPassTests
         game.SavePicture("pass-reward");
         game.Tap("Buttons/All");
         game.Until("all free rewards are taken", static () => Data.LevelData.Count(static level => level.GotFreeReward), 5);
+        game.TakeRewards();
         game.Seconds(3);
         game.SavePicture("pass-taken");
         Assert.False(Data.HaveRewardToCliam());

@@ -235,8 +235,8 @@ public sealed class TreasureHuntTests
         game.Seconds(40);
         var mail = game.Server.Change(Global.UserData.Uid, static player =>
         {
-            Server.TreasureHunt.Settle(player);
-            Server.TreasureHunt.Settle(player);
+            Server.Events.Settle(player);
+            Server.Events.Settle(player);
             return player.Record<MailsRecord>().Mails.Single(static letter => letter.Text == "Mail.TreasureHunt");
         });
         Assert.Equal(6, mail.Rewards[PropertyType.Energy]);

@@ -12,7 +12,7 @@ public sealed partial class GameSceneController
         bool isAuto = WheelMgr.Instance.IsWheelModeAuto(), isFingerEnable = NoviceGuideMgr.Instance.IsFingerEnable();
         if (Debug.enabled)
             Debug.Log(StringUtils.Format("IsWheelModeAuto(): {0}, IsFingerEnable(): {1}", isAuto, isFingerEnable));
-        return GameStateMgr.Instance.SceneFingerSwipEnabled && !isAuto && isFingerEnable;
+        return PhysicalBtnBack.IsViewFree && GameStateMgr.Instance.SceneFingerSwipEnabled && !isAuto && isFingerEnable;
     }
 
     public void OnFingerSwipe(Swipe finger)

@@ -11,6 +11,9 @@ public sealed class PhysicalBtnBack
     /// <summary>The names on the stack, the top one first.</summary>
     public static IEnumerable<string> Names => s_instance?._list.Select(i => i.name) ?? [];
 
+    /// <summary>Nothing lies over the view and nothing is on its way: only then Escape and arrows may leave it.</summary>
+    public static bool IsViewFree => !IsDisableBackButton && !Names.Any();
+
     public static bool IsDisableBackButton => !GameStateMgr.Instance.InputEnabled || !GameStateMgr.Instance.PhysicalBtnBackEnabled;
 
     /// <summary>Starts an empty stack. Called for every session, after all listeners are gone.</summary>

@@ -26,6 +26,18 @@ public sealed partial class ActivityCenterMgr : MonoSingleton<ActivityCenterMgr>
 
     private readonly List<(ActivityPosition Position, List<ActivityData> Records)> _activityListDict = [];
 
+    private readonly Dictionary<string, ActivityData> _lastRecords = [];
+
+    /// <summary>The record that this run already has, or else the new one.</summary>
+    internal T RecordOfRun<T>(T made, JToken? json) where T : ActivityData
+    {
+        string id = JsonUtils.GetString(json, "id");
+        if (_lastRecords.GetValueOrDefault(id) is T known && known.GetType() == made.GetType() && known.UniqueID == JsonUtils.GetString(json, "uniqueID"))
+            return known;
+        _lastRecords[id] = made;
+        return made;
+    }
+
     /// <summary>The first list of this session has come.</summary>
     public bool IsDataBack { get; private set; }
 

@@ -49,8 +49,10 @@ public partial class ActivityData
     /// <summary>Builds a record of a kind from the server's entry.</summary>
     public static T Create<T>(JToken? json) where T : ActivityData, new() => Create(new T(), json);
 
+    /// <summary>A run has one record for the whole session, which newer entries refresh: whoever holds it holds today's.</summary>
     protected static T Create<T>(T record, JToken? json) where T : ActivityData
     {
+        record = ActivityCenterMgr.Instance?.RecordOfRun(record, json) ?? record;
         record.Parse(json);
         record.SetOwnValues();
         return record;
@@ -61,6 +63,7 @@ public partial class ActivityData
 
     public void Parse(JToken? json)
     {
+        (IsDone, IsActPropsTrigger, IconUrl, _endTimestamp, _noticeNum) = (false, false, "", 0, 0);
         (SID, ID) = (JsonUtils.GetLong(json, "SID"), JsonUtils.GetString(json, "id"));
         (OpenIslandId, CloseIslandId) = (JsonUtils.GetInt(json, "open"), JsonUtils.GetInt(json, "close"));
         (IsStay, PackCollectPos) = (JsonUtils.GetInt(json, "stay") == 1, JsonUtils.GetInt(json, "packCollect"));

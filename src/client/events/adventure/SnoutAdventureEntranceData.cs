@@ -11,6 +11,7 @@ public sealed class SnoutAdventureEntranceData : ActivityData
     public static SnoutAdventureEntranceData From(JToken? json)
     {
         var record = Create<SnoutAdventureEntranceData>(json);
+        record.rewards.Clear();
         record.rewards.AddRange(record.Prizes);
         return record;
     }

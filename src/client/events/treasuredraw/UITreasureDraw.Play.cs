@@ -40,10 +40,10 @@ public sealed partial class UITreasureDraw
         StartRoutine(Explore(_data, ring));
     }
 
-    /// <summary>A new list of events may have brought a new record meanwhile.</summary>
+    /// <summary>A new list of events may have brought a new board meanwhile.</summary>
     private void FollowRecord()
     {
-        if (TreasureDrawMgr.Instance.LoadedData is not { } running || running == _data)
+        if (TreasureDrawMgr.Instance.LoadedData is not { } running)
             return;
         _data = running;
         SetContent();

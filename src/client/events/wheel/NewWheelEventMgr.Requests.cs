@@ -18,7 +18,8 @@ public sealed partial class NewWheelEventMgr
 
     public List<NewWheelEventRankRewardData> GetRankRewardList()
     {
-        if (_rankRewardConfigList.Count == 0 && _wheelEventRankConfigAry is { } table)
+        _rankRewardConfigList.Clear();
+        if (_wheelEventRankConfigAry is { } table)
             _rankRewardConfigList.AddRange(table.Ary.Select(static row =>
             {
                 var rewards = new RewardData(row.Rewards).GetRewardItemList();

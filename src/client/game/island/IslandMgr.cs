@@ -18,7 +18,13 @@ public sealed partial class IslandMgr : MonoSingleton<IslandMgr>
 
     public IslandAssetHelper? IslandAssetHelper { get => _islandAssetHelp; set => _islandAssetHelp = value; }
 
-    protected override (string Name, Action<object?> Handler)[] Listeners => [(EventNames.LoginSuccess, OnLoginSuccHandler)];
+    protected override (string Name, Action<object?> Handler)[] Listeners => [(EventNames.LoginSuccess, OnLoginSuccHandler), (EventNames.NewDays, OnNewDay)];
+
+    private static void OnNewDay(object? _)
+    {
+        if (Global.UserData.MiniShield.DetailObject is PropertyDetail_MiniShield shields)
+            shields.hadUseNum = 0;
+    }
 
     public IslandView? GetCurrentIsland() => _selfIsland.IsAlive() ? _selfIsland : null;
     public UIBuildButton? GetBuildButton() => _uiBuildButton.IsAlive() ? _uiBuildButton : null;

@@ -12,6 +12,7 @@ public sealed class SceneSubsidyMgr : MonoSingleton<SceneSubsidyMgr>
     protected override (string Name, Action<object?> Handler)[] Listeners =>
     [
         (EventNames.EnterMainScene, OnEnterMainScene),
+        (EventNames.NewDays, OnEnterMainScene),
         (EventNames.OnSceneSubsidyChanged, OnChanged),
     ];
 

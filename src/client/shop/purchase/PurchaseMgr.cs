@@ -35,6 +35,7 @@ public sealed partial class PurchaseMgr : MonoSingleton<PurchaseMgr>
         (EventNames.PayChannelTypeSelected, OnPayChannelTypeSelectedHandle),
         (EventNames.UnFinishOrderHandle, OnUnFinishOrderHandle),
         (EventNames.OnProductReRequestServer, ReLoadProductItem),
+        (EventNames.NewDays, ReLoadProductItem),
     ];
 
     protected override void OnAwake()

@@ -8,9 +8,14 @@ public sealed class ScreenTransitionCloud : Component
     private const string PrefabPath = "Assets/Common/ScreenTransitionCloud";
     private const string CloseClip = "yun1", ClosedClip = "yun1_loop", PartClip = "yun2";
 
+    private const float LongestCover = 10;
+
     private static GameAssetRequest? s_request;
     private static ScreenTransitionCloud? s_instance;
     private static bool s_isInShowCloud;
+
+    /// <summary>The states that are held off: a logout makes new ones.</summary>
+    private static GameStateMgr? s_states;
 
     [Child("Panel/Skeleton")] private ClipPlayer _skeletonCloud = null!;
     private bool _isCanRemove;
@@ -28,6 +33,9 @@ public sealed class ScreenTransitionCloud : Component
         if (s_isInShowCloud)
             yield break;
         s_isInShowCloud = true;
+        s_states = GameStateMgr.Instance;
+        s_states?.PhysicalBtnBackEnabled.SetValue(false, GameStateChannel.ScreenTransitionCloud);
+        s_states?.InputEnabled.SetValue(false, GameStateChannel.ScreenTransitionCloud);
         try
         {
             s_request = GameAssetsManager.LoadAsset<Template>(PrefabPath);
@@ -40,11 +48,19 @@ public sealed class ScreenTransitionCloud : Component
             if (Instance == null)
                 End();
         }
-        // Without clouds the view changes in plain sight.
-        if (Instance is { } cloud)
-            yield return cloud.PlayShowAnimation(callback);
-        else
-            callback?.Invoke();
+        try
+        {
+            // Without clouds the view changes in plain sight.
+            if (Instance is { } cloud)
+                yield return cloud.PlayShowAnimation(callback);
+            else
+                callback?.Invoke();
+        }
+        finally
+        {
+            // A dialog over the closed clouds can be answered.
+            s_states?.InputEnabled.SetValue(true, GameStateChannel.ScreenTransitionCloud);
+        }
     }
 
     public static IEnumerator CloudHide(Action? callback = null)
@@ -63,6 +79,8 @@ public sealed class ScreenTransitionCloud : Component
     private static void End()
     {
         s_request?.Unload();
+        s_states?.InputEnabled.SetValue(true, GameStateChannel.ScreenTransitionCloud);
+        s_states?.PhysicalBtnBackEnabled.SetValue(true, GameStateChannel.ScreenTransitionCloud);
         (s_request, s_instance, s_isInShowCloud) = (null, null, false);
     }
 
@@ -93,11 +111,20 @@ public sealed class ScreenTransitionCloud : Component
         {
             _isCanRemove = true;
             _skeletonCloud.Play(ClosedClip, loop: true);
+            StartRoutine(PartAtLast());
         }
         else if (clip == PartClip)
         {
             Node.Destroy();
         }
+    }
+
+    /// <summary>Whoever closed them may be gone.</summary>
+    private IEnumerator PartAtLast()
+    {
+        yield return Yielders.GetWaitForSeconds(LongestCover);
+        yield return Wait.Until(static () => GameStateMgr.Instance is not { } states || states.InputEnabled);
+        _skeletonCloud.Play(PartClip);
     }
 
     protected override void OnDestroy()

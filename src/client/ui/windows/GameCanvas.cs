@@ -34,6 +34,8 @@ public sealed class GameCanvas : Component
         _disableContent.SetActive(false);
         _disableUnderPopup.SetActive(false);
         _disableAll.SetActive(false);
+        // Whoever hid the scene has gone with the session.
+        Scene.Node.GetOrAdd<Group>().Alpha = 1;
     }
 
     /// <summary>Every login has states of its own: the blockers follow the present ones.</summary>

@@ -18,6 +18,12 @@ public sealed class UIManager : MonoSingleton<UIManager>
     {
         while (_isWinCreating.Contains(id))
             yield return null;
+        // A kept window comes back for what it has shown: late answers and rows of another subject go with the old one.
+        if (GetWinInstance(id) is { IsOpened: false } kept && !Equals(kept.Subject, openParams))
+        {
+            CleanWinCache(id, kept);
+            kept.Node.Destroy();
+        }
         if (GetWinInstance(id) == null)
             yield return CreateWin(id);
         if (GetWinInstance(id) is { } win)

@@ -24,6 +24,9 @@ public class UIWin : Component
     public WinID ID { get; set; }
     public bool IsOpened { get; private set; }
 
+    /// <summary>What it was last opened for.</summary>
+    internal object? Subject { get; private set; }
+
     protected sealed override void Awake()
     {
         _popup = Get<Popup>();
@@ -76,7 +79,7 @@ public class UIWin : Component
 
     public void Open(Action<object?>? closeCallback = null, object? openParams = null)
     {
-        _onCloseCallback = closeCallback;
+        (_onCloseCallback, Subject) = (closeCallback, openParams);
         IsOpened = true;
         if (_popup != null)
             CoroutineProxy.Start(_popup.Show());

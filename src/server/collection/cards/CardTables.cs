@@ -29,10 +29,10 @@ public static class CardTables
     public static long DiamondFactor(World world) => world.Tables.Has("SnoutkinSeasonConstant")
         ? world.Tables.Get<SnoutkinSeasonConstantConfigAry>("SnoutkinSeasonConstant").Ary.FirstOrDefault()?.DiamondCardStarNum ?? 1 : 1;
 
-    /// <summary>The cards that boxes may hold for this player: of open sets that the island has reached.</summary>
+    /// <summary>The cards that boxes may hold for this player: of open sets that the island has reached. The first ones wait in the album until it opens.</summary>
     public static List<CardRow> Reachable(Player player)
     {
-        long island = player.Record<IslandRecord>().Id, last = Constants(player.World).OpenGroupId;
+        long island = Math.Max(player.Record<IslandRecord>().Id, Constants(player.World).ShowOrbelleId), last = Constants(player.World).OpenGroupId;
         return [.. Groups(player.World).Where(group => group.GroupId <= last).SelectMany(CardsOf).Where(card => card.Row.UnlockOrbelle <= island)];
     }
 }

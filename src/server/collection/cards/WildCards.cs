@@ -70,9 +70,12 @@ public sealed class WildCards : IFeature
         {
             (record.Kind, record.Num, record.Until) = (kind, amount, until);
         }
-        else if (record.Kind == kind)
+        else
         {
+            // Purple ones can do all that the others can.
             record.Num += amount;
+            if (kind == PropertyType.PurpleMagicCard)
+                record.Kind = kind;
         }
         return reward;
     }

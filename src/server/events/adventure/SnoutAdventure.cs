@@ -15,6 +15,8 @@ public sealed class SnoutAdventure : IFeature
     public void Register(Registry on)
     {
         on.Round(FirstIsland, Begin);
+        on.Rest(Id, static (player, run) => player.Record<SnoutAdventureRecord>() is var voyage && voyage.Run == run.Run && BoxAt(player.World, voyage.Pos) is { } box
+            ? Prizes(player, voyage, box) : [], "Mail.SnoutAdventure");
         on.Activity(ActivityPlace.Activity, Entry);
         on.Form(URLs.SnoutAdventureInfo, static (player, _) => Show(player));
         on.Form(URLs.SnoutAdventureBuy, Buy);
@@ -32,7 +34,6 @@ public sealed class SnoutAdventure : IFeature
     /// <summary>After the builders' days, not beside them.</summary>
     private static void Begin(Player player)
     {
-        Settle(player);
         if (Events.Running(player, BuildMadness.Id) == null && (Events.Last(player, Id) is not { } last || last.Until + Rests <= player.World.Now))
             Events.Start(player, Id, Lasts);
     }
@@ -40,7 +41,6 @@ public sealed class SnoutAdventure : IFeature
     /// <summary>Whoever has come to the end has no door any more.</summary>
     private static JObject? Entry(Player player)
     {
-        Settle(player);
         if (Events.Entry(player, Id) is not { } entry)
             return null;
         SnoutAdventureRecord voyage = Of(player);
@@ -149,15 +149,5 @@ public sealed class SnoutAdventure : IFeature
         JObject data = State(player, voyage);
         data["newRewards"] = given;
         return new JObject { ["data"] = data };
-    }
-
-    /// <summary>A box that was reached and is still closed when the voyage is over comes by mail.</summary>
-    private static void Settle(Player player)
-    {
-        SnoutAdventureRecord voyage = player.Record<SnoutAdventureRecord>();
-        if (Events.Last(player, Id) is not { } run || run.Run != voyage.Run || run.Until > player.World.Now || BoxAt(player.World, voyage.Pos) is not { } box)
-            return;
-        voyage.Pos++;
-        Mails.Send(player, "Mail.SnoutAdventure", [.. Prizes(player, voyage, box)]);
     }
 }

@@ -31,7 +31,7 @@ public sealed class Bank : IFeature
     {
         BankRecord record = player.Record<BankRecord>();
         if (record.Run != run.Run)
-            (record.Run, record.Energy, record.Bought) = (run.Run, 0, 0);
+            (record.Run, record.Energy, record.Bought) = (run.Run, player.Record<OrdersRecord>().Open.ContainsValue(Config(player).ProductID) ? record.Energy : 0, 0);
         return record;
     }
 

@@ -27,6 +27,13 @@ public sealed class BuildMadness : IFeature
             if (Events.Last(player, Id) is not { } last || last.Until + Rests <= player.World.Now)
                 Events.Start(player, Id, Lasts);
         });
+        on.Rest(Id, static (player, run) =>
+        {
+            var rest = new List<Reward>();
+            while (Take(player, Of(player, run)) is { } level)
+                rest.AddRange(level.Reward);
+            return rest;
+        });
         // Its door stands on the island.
         on.Activity(ActivityPlace.Activity, static player => Events.Entry(player, Id, ActivityList.Nowhere));
         on.Command<GameBuildingScoreInfoReq, GameBuildingScoreInfoRsp>(CMD.GameBuildingScoreInfoReq, static (player, _) => Info(player));
@@ -36,9 +43,10 @@ public sealed class BuildMadness : IFeature
     private static SnoutkinBuildingScoreConstantConfig Points(Player player) =>
         player.World.Tables.Get<SnoutkinBuildingScoreConstantConfigAry>("SnoutkinBuildingScoreConstant").Ary[0];
 
-    private static BuildMadnessRecord Of(Player player)
+    private static BuildMadnessRecord Of(Player player) => Of(player, Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist));
+
+    private static BuildMadnessRecord Of(Player player, RunningEvent run)
     {
-        RunningEvent run = Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist);
         BuildMadnessRecord record = player.Record<BuildMadnessRecord>();
         if (record.Run != run.Run)
             (record.Run, record.Score, record.Paid) = (run.Run, 0, 0);
@@ -66,17 +74,19 @@ public sealed class BuildMadness : IFeature
     {
         BuildMadnessRecord record = Of(player);
         var reply = new GameBuildingScoreAwardRsp();
-        var levels = player.World.Tables.Get<SnoutkinBuildingScoreAwardConfigAry>("SnoutkinBuildingScoreAward").Ary;
-        if (levels.FirstOrDefault(row => row.Level == record.Paid + 1) is { } next
-            && levels.Where(row => row.Level <= next.Level).Sum(static row => row.NeedScore) <= record.Score)
-        {
-            record.Paid = next.Level;
-            reply.LevelRewards.Add(new BuildingScoreLevelAward
-            {
-                Level = next.Level, Reward = { player.Give(next.Rewards.Select(reward => WheelEvent.Promise(player, reward))) },
-            });
-        }
+        if (Take(player, record) is { } level)
+            reply.LevelRewards.Add(new BuildingScoreLevelAward { Level = level.Level, Reward = { player.Give(level.Reward) } });
         (reply.Score, reply.AwardLevel) = (record.Score, record.Paid);
         return reply;
+    }
+
+    private static BuildingScoreLevelAward? Take(Player player, BuildMadnessRecord record)
+    {
+        var levels = player.World.Tables.Get<SnoutkinBuildingScoreAwardConfigAry>("SnoutkinBuildingScoreAward").Ary;
+        if (levels.FirstOrDefault(row => row.Level == record.Paid + 1) is not { } next
+            || levels.Where(row => row.Level <= next.Level).Sum(static row => row.NeedScore) > record.Score)
+            return null;
+        record.Paid = next.Level;
+        return new BuildingScoreLevelAward { Level = next.Level, Reward = { next.Rewards.Select(reward => WheelEvent.Promise(player, reward)) } };
     }
 }

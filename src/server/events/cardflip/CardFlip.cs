@@ -72,6 +72,7 @@ public sealed class CardFlip : IFeature
     public void Register(Registry on)
     {
         on.Slot(Count);
+        on.Rest(Id, TakeRest, "Mail.CardFlip");
         on.Always(Id, Calendar.FlipIsland, 2 * Calendar.Day);
         on.Activity(ActivityPlace.Right, static player => Events.Entry(player, Id));
         on.Form(URLs.GuessGetInfo, static (player, _) => Answer(player, Running(player)));
@@ -85,11 +86,21 @@ public sealed class CardFlip : IFeature
         CardFlipRecord game = player.Record<CardFlipRecord>();
         if (game.Run == run.Run)
             return game;
-        if (game.Won.Count > 0)
-            Mails.Send(player, "Mail.CardFlip", PrizesOf(player, game));
-        (game.Run, game.Tickets, game.Round) = (run.Run, 0, 0);
-        Clear(game);
+        // A full ticket still opens its game.
+        if (game.Status != CardFlipStatus.Ready)
+            (game.Tickets, game.Status) = (0, CardFlipStatus.Collecting);
+        (game.Run, game.Round) = (run.Run, 0);
         return game;
+    }
+
+    private static List<Reward> TakeRest(Player player, RunningEvent run)
+    {
+        CardFlipRecord game = player.Record<CardFlipRecord>();
+        if (game.Run != run.Run || game.Won.Count == 0)
+            return [];
+        List<Reward> rest = PrizesOf(player, game);
+        Clear(game);
+        return rest;
     }
 
     private static List<Reward> PrizesOf(Player player, CardFlipRecord game) =>

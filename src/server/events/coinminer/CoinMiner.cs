@@ -28,6 +28,7 @@ public sealed class CoinMiner : IFeature
     {
         on.Spin(static (player, outcome, _) => Count(player, outcome));
         on.Activity(ActivityPlace.Left, Entry);
+        on.Rest(Id, static (player, run) => player.Record<CoinMinerRecord>() is var mine && mine.Run == run.Until && HasReached(mine) ? BoxPrizes(player) : []);
         on.Command<GameMiningDetailReq, GameMiningDetailRsp>(CMD.GameMiningDetailReq, (player, _) => Show(player));
         on.Command<GameMiningUseItemReq, GameMiningUseItemRsp>(CMD.GameMiningUseItemReq, Dig);
         on.Command<GameMiningAddRowReq, GameMiningAddRowRsp>(CMD.GameMiningAddRowReq, static (_, _) => new GameMiningAddRowRsp());
@@ -207,19 +208,20 @@ public sealed class CoinMiner : IFeature
         return s_pieces[0];
     }
 
+    private static bool HasReached(CoinMinerRecord mine) => mine.IsBoxHit || MineShaft.IsBoxOpen(mine.Cells);
+
+    private static IEnumerable<Reward> BoxPrizes(Player player) =>
+        Coins.Scale(player, Grade(player, AwardGradeType.Final)).Append(new Reward { PropID = Piece(player), Incr = 1 });
+
     private static GameMiningRewardRsp OpenBox(Player player)
     {
         CoinMinerRecord mine = Mine(player);
         if (mine.LastBox.Count == 0)
         {
-            if (!mine.IsBoxHit && !MineShaft.IsBoxOpen(mine.Cells))
+            if (!HasReached(mine))
                 throw new Refusal((int)ERROR.ErrInvalidParam);
-            foreach (Reward reward in Grade(player, AwardGradeType.Final))
-                mine.LastBox[reward.PropID] = reward.PropID == PropertyType.Money ? Coins.Scale(player, reward.Incr) : reward.Incr;
-            PropertyType piece = Piece(player);
-            mine.LastBox[piece] = 1;
-            foreach ((PropertyType type, long amount) in mine.LastBox)
-                player.Give(type, amount);
+            foreach (Reward reward in player.Give(BoxPrizes(player)))
+                mine.LastBox[reward.PropID] = reward.Incr;
             mine.RowsBefore += mine.Cells.Length / MineShaft.Columns;
             NextShaft(player, mine);
             mine.Opens = player.World.Now + Rules(player).FlushTime;

@@ -52,6 +52,8 @@ public sealed class DungeonHelp : IFeature
     /// <summary>Calls to bosses that have not run away; beaten ones stay for a look at the ranking.</summary>
     internal static IEnumerable<(DungeonCall Call, Player Owner, DungeonFight Fight)> OpenCalls(Player player)
     {
+        // Before their calls are forgotten.
+        Settle(player);
         List<DungeonCall> calls = player.Record<DungeonRecord>().Calls;
         calls.RemoveAll(call => Dungeon.Find(player.World, call.Key) is not var (_, fight) || fight.Until <= player.World.Now);
         foreach (DungeonCall call in calls.AsEnumerable().Reverse())

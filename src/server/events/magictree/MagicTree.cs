@@ -62,6 +62,8 @@ public sealed class MagicTree : IFeature
         on.Activity(ActivityPlace.Activity, static player =>
             (Modules.IsOpen(player, Id) ? LastingEvents.Entry(player, Id, Calendar.FirstIsland, days: 6) : Events.Entry(player, Id))
             .WithPrizes(() => s_sets[^1].Rewards.Select(reward => new Reward { PropID = reward.Type, Incr = Scaled(player, reward.Type, reward.Amount) })));
+        on.Rest(Id, static (player, run) => player.Record<MagicTreeRecord>() is var tree && tree.Run == run.Run
+            ? s_sets.Reverse().SelectMany(set => Take(player, tree, set.Key) ? Promised(player, set.Rewards) : []).ToList() : []);
         on.Form(URLs.MagicTreeInfo, static (player, form) => Info(player, Target(player, form)));
         on.Form(URLs.MagicTreeRefreshBox, static (player, _) => Data(new JObject { ["pic"] = Pieces(player), ["box"] = BoxStates(Of(player)) }));
         on.Form(URLs.MagicTreeShot, Shoot);
@@ -242,16 +244,27 @@ public sealed class MagicTree : IFeature
         string key = form.Text("options");
         if (Array.Find(s_sets, set => set.Key == key) is not { Key: not null } set)
             throw new Refusal((int)ERROR.ErrInvalidParam);
-        int[] pieces = [.. key.Split('_').Select(int.Parse)];
-        if (!Array.TrueForAll(pieces, piece => tree.Helped.Contains(piece) || player.Amount(TypeOf(piece)) > 0))
+        if (!Take(player, tree, key))
             throw new Refusal(SetMissing);
+        List<Reward> rewards = player.Give(Promised(player, set.Rewards));
+        return Data(WithStock(player, new JObject { ["reward"] = rewards.ToJson() }));
+    }
+
+    private static IEnumerable<Reward> Promised(Player player, (PropertyType Type, long Amount)[] rewards) =>
+        rewards.Select(reward => new Reward { PropID = reward.Type, Incr = Scaled(player, reward.Type, reward.Amount) });
+
+    /// <returns>Whether the whole set was there.</returns>
+    private static bool Take(Player player, MagicTreeRecord tree, string set)
+    {
+        int[] pieces = [.. set.Split('_').Select(int.Parse)];
+        if (!Array.TrueForAll(pieces, piece => tree.Helped.Contains(piece) || player.Amount(TypeOf(piece)) > 0))
+            return false;
         foreach (int piece in pieces)
             if (tree.Helped.Remove(piece))
                 player.Pay(PropertyType.PowerfulPic, 1, ERROR.ErrPropsInsufficient);
             else
                 player.Pay(TypeOf(piece), 1, ERROR.ErrPropsInsufficient);
-        List<Reward> rewards = [.. set.Rewards.Select(reward => player.Give(reward.Type, Scaled(player, reward.Type, reward.Amount)))];
-        return Data(WithStock(player, new JObject { ["reward"] = rewards.ToJson() }));
+        return true;
     }
 
     private static JObject MoveHelper(Player player, Form form)

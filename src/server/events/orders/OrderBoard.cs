@@ -54,6 +54,7 @@ public sealed class OrderBoard : IFeature
     {
         on.Slot(static (player, slot, _) => Count(player, slot));
         on.Activity(ActivityPlace.Right, static player => LastingEvents.Entry(player, Id, Calendar.OrderIsland, Days));
+        on.Rest(Id, static (player, run) => player.Record<OrderBoardRecord>() is var board && board.Run == run.Run && IsDone(board) ? BatchPrize(player, board) : []);
         on.Form(URLs.IndentMissionData, static (player, _) => new JObject { ["data"] = ToJson(player, Of(player)) });
         on.Form(URLs.IndentMissionSimpleReward, PayOrder);
         on.Form(URLs.IndentMissionBatchReward, PayBatch);
@@ -179,10 +180,12 @@ public sealed class OrderBoard : IFeature
         };
     }
 
+    private static bool IsDone(OrderBoardRecord board) => board.Orders.TrueForAll(static order => order.IsDone);
+
     private static JObject PayBatch(Player player, Form form)
     {
         OrderBoardRecord board = Open(player);
-        if (!board.Orders.TrueForAll(static order => order.IsDone))
+        if (!IsDone(board))
             throw new Refusal((int)ERROR.ErrInvalidParam);
         List<Reward> paid = player.Give(BatchPrize(player, board));
         // After the last ones the board stays closed for the rest of the event.

@@ -17,11 +17,8 @@ public sealed class Party : IFeature
 
     public void Register(Registry on)
     {
-        on.Round(Calendar.Everybody, static player =>
-        {
-            if (Events.Running(player, Id) == null)
-                SendRest(player);
-        });
+        on.Rest(Id, static (player, run) => player.Record<PartyRecord>() is var party && party.Run == run.Run
+            ? Stages(player).Where(stage => party.Progress >= stage.Times && party.Paid.Add(stage.Times)).SelectMany(stage => Coins.Scale(player, stage.Rewards)) : [], "Mail.Party");
         on.Round(FirstIsland, static player =>
         {
             if (Events.Last(player, Id) is not { } last || last.Until + Rests <= player.World.Now)
@@ -48,15 +45,6 @@ public sealed class Party : IFeature
     private static IList<SnoutkinPartyProgressConfig> Stages(Player player) => player.World.Tables.Get<SnoutkinPartyProgressConfigAry>("SnoutkinPartyProgress").Ary;
     private static SnoutkinPartyPackageConfig? Pack(Player player) => player.World.Tables.Get<SnoutkinPartyPackageConfigAry>("SnoutkinPartyPackage").Ary.FirstOrDefault();
 
-    /// <summary>Presents that nobody has fetched in time come by letter.</summary>
-    private static void SendRest(Player player)
-    {
-        PartyRecord party = player.Record<PartyRecord>();
-        var rest = Stages(player).Where(stage => party.Progress >= stage.Times && party.Paid.Add(stage.Times)).ToList();
-        if (rest.Count > 0)
-            Mails.Send(player, "Mail.Party", [.. rest.SelectMany(stage => Coins.Scale(player, stage.Rewards))]);
-    }
-
     /// <summary>What the player has done at the running party.</summary>
     private static PartyRecord Of(Player player)
     {
@@ -64,7 +52,6 @@ public sealed class Party : IFeature
         PartyRecord party = player.Record<PartyRecord>();
         if (party.Run == run.Run)
             return party;
-        SendRest(player);
         (party.Run, party.Luck, party.Progress, party.BoughtPacks, party.Present) = (run.Run, 0, 0, 0, 0);
         party.Hits.Clear();
         party.Paid.Clear();

@@ -33,6 +33,7 @@ public sealed class SeasonPass : IFeature
         on.Sells(static (_, product) => product.BuyType == BuyType.PassMedal, static (player, _) => MayBuy(player), static (player, _) => Unlock(player));
         // Levels of the season are bought where they are counted.
         on.Sells(static (_, product) => product.BuyType == BuyType.PassMedalBoost, static (_, _) => false);
+        on.Rest(Id, static (player, run) => Take(player, Of(player, run), Levels(player).Select(static level => new PassRewardInfo { ID = level.ID, FreeReward = true, PayReward = true })));
         on.Activity(ActivityPlace.Activity, static player => Events.Entry(player, Id, ActivityList.BottomLeft));
         on.Command<PassInfoReq, PassInfoRsp>(CMD.GamePassInfoReq, Info);
         on.Command<PassRewardReq, PassRewardRsp>(CMD.GamePassRewardReq, Claim);
@@ -74,9 +75,10 @@ public sealed class SeasonPass : IFeature
 
     public static bool MayBuy(Player player) => Events.Running(player, Id) is { } run && !Of(player, run).IsBought;
 
+    /// <summary>Also when the payment took longer than the season.</summary>
     public static void Unlock(Player player)
     {
-        if (Events.Running(player, Id) is { } run)
+        if (Events.Last(player, Id) is { } run)
             Of(player, run).IsBought = true;
     }
 
@@ -104,11 +106,16 @@ public sealed class SeasonPass : IFeature
     /// <summary>Pays what is named, reached and not yet paid; the rest is passed over.</summary>
     private static PassRewardRsp Claim(Player player, PassRewardReq request)
     {
-        SeasonPassRecord record = Running(player);
+        List<Reward> due = Take(player, Running(player), request.Infos);
+        return due.Count > 0 ? new PassRewardRsp { Rewards = { player.Give(due) } } : throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
+    }
+
+    private static List<Reward> Take(Player player, SeasonPassRecord record, IEnumerable<PassRewardInfo> infos)
+    {
         List<SnoutkinPassRewardConfig> levels = Levels(player);
         (int working, long medals) = Working(levels, record.Medals);
         var due = new List<Reward>();
-        foreach (PassRewardInfo info in request.Infos)
+        foreach (PassRewardInfo info in infos)
         {
             if (levels.Find(row => row.ID == info.ID) is not { } level || (level.ID >= working && (level.ID > working || medals < level.NeedMedal)))
                 continue;
@@ -117,11 +124,8 @@ public sealed class SeasonPass : IFeature
             if (info.PayReward && record.IsBought && record.Gold.Add(level.ID))
                 due.AddRange(level.Rewards.Pay);
         }
-        if (due.Count == 0)
-            throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
-        var sums = due.GroupBy(static reward => (reward.PropID, reward.ID))
-            .Select(same => WheelEvent.Promise(player, new Reward { PropID = same.Key.PropID, ID = same.Key.ID, Incr = same.Sum(static reward => reward.Incr) }));
-        return new PassRewardRsp { Rewards = { player.Give(sums) } };
+        return [.. due.GroupBy(static reward => (reward.PropID, reward.ID))
+            .Select(same => WheelEvent.Promise(player, new Reward { PropID = same.Key.PropID, ID = same.Key.ID, Incr = same.Sum(static reward => reward.Incr) }))];
     }
 
     /// <summary>Levels for diamonds. Medals that lie on the present one come along.</summary>

@@ -18,6 +18,8 @@ public sealed class Puzzle : IFeature
             return (Modules.IsOpen(player, Module) ? LastingEvents.Entry(player, Id, Calendar.FirstIsland, days: 4) : Events.Entry(player, Id))
                 .WithPrizes(() => Prizes(player, Hardest, isUpgraded: false));
         });
+        on.Rest(Id, static (player, run) => player.Record<PuzzleRecord>() is var puzzle && puzzle.Run == run.Run
+            ? PuzzleTasks.Take(player, puzzle, static _ => true).Concat(puzzle.IsWhole ? Prizes(player, puzzle.Difficulty, isUpgraded: false) : []) : []);
         on.Command<GamePieceDetailReq, GamePieceDetailRsp>(CMD.GamePieceDetailReq, static (player, _) =>
         {
             PuzzleRecord puzzle = Running(player);

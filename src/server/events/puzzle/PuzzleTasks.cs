@@ -53,8 +53,17 @@ public static class PuzzleTasks
         else if (puzzle.Day != player.World.Now / 86400)
         {
             puzzle.Day = player.World.Now / 86400;
+            Mails.SendRest(player, Take(player, puzzle, static task => task.IsDaily));
             Draw(player, puzzle, isDaily: true);
         }
+    }
+
+    /// <summary>What done tasks pay besides pieces.</summary>
+    internal static List<Reward> Take(Player player, PuzzleRecord puzzle, Func<PuzzleTaskState, bool> which)
+    {
+        var due = puzzle.Tasks.Where(task => !task.IsPaid && which(task) && task.Done >= Row(player, puzzle, task.Id).Num).ToList();
+        due.ForEach(static task => task.IsPaid = true);
+        return [.. due.SelectMany(task => Row(player, puzzle, task.Id).Rewards).Select(reward => WheelEvent.Promise(player, reward))];
     }
 
     /// <summary>Something that players do and statistics count.</summary>

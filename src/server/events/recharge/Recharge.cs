@@ -32,10 +32,12 @@ public sealed class Recharge : IFeature
     {
         on.Round(Calendar.CompetitionIsland, static player =>
         {
-            SendWhatIsLeft(player);
             if (Events.Last(player, Id) is not { } last || last.Until + Rests <= player.World.Now)
                 Events.Start(player, Id, Lasts);
         });
+        on.Rest(Id, static (player, run) => player.Record<RechargeRecord>() is var record && record.Run == run.Run
+            ? Enumerable.Range(0, s_tiers.Length).Where(tier => IsOpen(record, tier)).SelectMany(tier => RewardsOf(player, tier)).Select(static reward => new Reward { PropID = reward.Type, Incr = reward.Amount })
+            : [], "Mail.Recharge");
         on.Activity(ActivityPlace.Activity, static player =>
         {
             JObject? entry = Events.Entry(player, Id);
@@ -58,7 +60,6 @@ public sealed class Recharge : IFeature
         RechargeRecord record = player.Record<RechargeRecord>();
         if (Events.Running(player, Id) is { } run && record.Run != run.Run)
         {
-            SendWhatIsLeft(player);
             (record.Run, record.Cents) = (run.Run, 0);
             record.Claimed.Clear();
         }
@@ -107,18 +108,5 @@ public sealed class Recharge : IFeature
         if (!record.Claimed.Add(tier))
             throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
         return new JObject { ["data"] = new JObject { ["reward"] = RewardsOf(player, tier).Select(reward => player.Give(reward.Type, reward.Amount)).ToList().ToJson() } };
-    }
-
-    /// <summary>What was reached and never taken comes as a letter when the event is over.</summary>
-    public static void SendWhatIsLeft(Player player)
-    {
-        RechargeRecord record = player.Record<RechargeRecord>();
-        if (Events.Running(player, Id)?.Run == record.Run)
-            return;
-        List<int> left = [.. Enumerable.Range(0, s_tiers.Length).Where(tier => IsOpen(record, tier))];
-        if (left.Count == 0)
-            return;
-        left.ForEach(tier => record.Claimed.Add(tier));
-        Mails.Send(player, "Mail.Recharge", [.. left.SelectMany(tier => RewardsOf(player, tier))]);
     }
 }

@@ -34,6 +34,7 @@ public sealed class StarCompetition : IFeature
         on.Spin(Count);
         on.Round(Calendar.CompetitionIsland, Settle);
         on.Activity(ActivityPlace.Left, static player => Events.Last(player, Id) is { } run && StatusOf(player, run) != Over ? Events.Entry(player, Id, run) : null);
+        on.Rest(Id, static (player, run) => Chests(player).Where(chest => Take(player, run, chest)).SelectMany(static chest => chest.Rewards).Select(reward => WheelEvent.Promise(player, reward)));
         on.Form(URLs.StarCompGetInfo, static (player, _) => Data(Info(player)));
         on.Form(URLs.StarCompGetRankInfo, static (player, _) => Data(new JObject { ["rankList"] = new JArray(Ranking(player, Round(player)).Select(Row)) }));
         on.Form(URLs.StarCompGetRankReward, static (player, _) => PayPlace(player));
@@ -140,13 +141,13 @@ public sealed class StarCompetition : IFeature
 
     private static JObject OpenChest(Player player, Form form)
     {
-        StarCompetitionRecord record = Of(player, Round(player));
         long index = form.Number("stage");
         NewStarCompStageRewardConfig chest = Chests(player).FirstOrDefault(chest => chest.StageChestID == index) ?? throw new Refusal((int)ERROR.ErrInvalidParam);
-        if (record.Score < chest.StageScore || !record.Opened.Add(index))
-            throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
-        return Pay(player, chest.Rewards);
+        return Take(player, Round(player), chest) ? Pay(player, chest.Rewards) : throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
     }
+
+    private static bool Take(Player player, RunningEvent run, NewStarCompStageRewardConfig chest) =>
+        Of(player, run) is var record && record.Score >= chest.StageScore && record.Opened.Add(chest.StageChestID);
 
     private static JObject PayPlace(Player player)
     {

@@ -12,6 +12,7 @@ public sealed class TreasureHunt : IFeature
     public void Register(Registry on)
     {
         on.Activity(ActivityPlace.Right, Entry);
+        on.Rest(Id, TakeRest, "Mail.TreasureHunt");
         on.Command<TreasureInfoReq, TreasureInfoRsp>(CMD.GameTreasureInfoReq, static (player, _) => new TreasureInfoRsp { Data = Show(player) });
         on.Command<TreasureSpinReq, TreasureSpinRsp>(CMD.GameTreasureSpinReq, Spin);
         on.Command<TreasureBuyReq, TreasureBuyRsp>(CMD.GameTreasureBuyReq, Buy);
@@ -140,17 +141,13 @@ public sealed class TreasureHunt : IFeature
         return new TreasureAwardRsp { Pos = hunt.Stages, Score = hunt.Score, Rewards = { player.Give(Prizes(player, hunt, grade)) } };
     }
 
-    /// <summary>Chests that are full and still closed when the hunt is over come by mail.</summary>
-    public static void Settle(Player player)
+    private static List<Reward> TakeRest(Player player, RunningEvent run)
     {
         TreasureHuntRecord hunt = player.Record<TreasureHuntRecord>();
-        if (Events.Last(player, Id) is not { } run || run.Run != hunt.Run || run.Until > player.World.Now)
-            return;
         var left = new List<Reward>();
-        for (; Grades(player).ElementAtOrDefault(hunt.Stages + 1) is { } grade && hunt.Score >= grade.Score; hunt.Stages++)
+        for (; hunt.Run == run.Run && Grades(player).ElementAtOrDefault(hunt.Stages + 1) is { } grade && hunt.Score >= grade.Score; hunt.Stages++)
             left.AddRange(Prizes(player, hunt, grade));
-        if (left.Count > 0)
-            Mails.Send(player, "Mail.TreasureHunt", left);
+        return left;
     }
 
     private static TreasureBuyRsp Buy(Player player, TreasureBuyReq request)

@@ -22,6 +22,7 @@ public sealed class Accumulation : IFeature
     public void Register(Registry on)
     {
         on.Always(Id, Calendar.CompetitionIsland, 3 * Calendar.Day);
+        on.Rest(Id, static (player, run) => Take(player, Of(player, run)).SelectMany(static stage => stage.Rewards));
         on.Activity(ActivityPlace.Activity, static player => Events.Entry(player, Id, ActivityList.Nowhere));
         on.Command<AccumulateInfoReq, AccumulateInfoRsp>(CMD.AccumulateInfoReq, static (player, _) =>
         {
@@ -33,9 +34,10 @@ public sealed class Accumulation : IFeature
         on.Command<AccumulateStageRewardReq, AccumulateStageRewardRsp>(CMD.AccumulateStageRewardReq, Pay);
     }
 
-    private static AccumulationRecord Of(Player player)
+    private static AccumulationRecord Of(Player player) => Of(player, Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrInvalidParam));
+
+    private static AccumulationRecord Of(Player player, RunningEvent run)
     {
-        RunningEvent run = Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrInvalidParam);
         AccumulationRecord record = player.Record<AccumulationRecord>();
         if (record.Run != run.Run)
             (record.Run, record.Value, record.Paid) = (run.Run, 0, 0);
@@ -67,14 +69,22 @@ public sealed class Accumulation : IFeature
         AccumulationRecord record = Of(player);
         List<SnoutkinAccumulateConfig> stages = Stages(player);
         var answer = new AccumulateStageRewardRsp();
-        for (; record.Paid < stages.Count && record.Value >= stages[record.Paid].Need; record.Paid++)
-        {
-            SnoutkinAccumulateConfig stage = stages[record.Paid];
-            record.Value -= stage.Need;
-            answer.List.Add(new AccumulateRewardInfo { Stage = stage.Stage, Rewards = { player.Give([.. stage.Rewards.Select(reward => WheelEvent.Promise(player, reward))]) } });
-        }
+        foreach (AccumulateRewardInfo due in Take(player, record))
+            answer.List.Add(new AccumulateRewardInfo { Stage = due.Stage, Rewards = { player.Give(due.Rewards) } });
         if (record.Paid < stages.Count)
             answer.Stage = ToMessage(player, stages[record.Paid], record.Paid);
         return answer;
+    }
+
+    private static List<AccumulateRewardInfo> Take(Player player, AccumulationRecord record)
+    {
+        List<SnoutkinAccumulateConfig> stages = Stages(player);
+        List<AccumulateRewardInfo> due = [];
+        for (; record.Paid < stages.Count && record.Value >= stages[record.Paid].Need; record.Paid++)
+        {
+            record.Value -= stages[record.Paid].Need;
+            due.Add(new AccumulateRewardInfo { Stage = stages[record.Paid].Stage, Rewards = { stages[record.Paid].Rewards.Select(reward => WheelEvent.Promise(player, reward)) } });
+        }
+        return due;
     }
 }

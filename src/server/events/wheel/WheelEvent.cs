@@ -30,6 +30,7 @@ public sealed class WheelEvent : IFeature
         // The prize of the last hunt is paid before the next begins.
         on.Round(Calendar.Everybody, WheelScore.Settle);
         on.Round(Calendar.FirstIsland, WheelRounds.Settle);
+        on.Rest(Id, Take);
         on.Activity(ActivityPlace.Activity, static player => Events.Entry(player, Id) is { } entry && !IsOver(player) ? entry : null);
         on.Form(URLs.WheelEventDetail, static (player, _) => new JObject { ["data"] = Detail(player) });
         on.Form(URLs.WheelEventReward, Pay);
@@ -123,14 +124,18 @@ public sealed class WheelEvent : IFeature
     private static JObject Pay(Player player, Form form)
     {
         RunningEvent run = Running(player);
-        WheelEventRecord record = Of(player, run);
-        int reached = Reached(player, run);
-        if (reached <= record.Paid)
+        List<Reward> rewards = Take(player, run);
+        if (rewards.Count == 0)
             throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
-        var rewards = Stages(player, run.Sid).Take(reached).Skip(record.Paid)
-            .SelectMany(stage => stage.Rewards.Concat(HappyHours.Extra(player, stage.Level))).Select(reward => Promise(player, reward)).ToList();
-        Accumulation.Count(player, reached - record.Paid);
-        record.Paid = reached;
         return new JObject { ["data"] = new JObject { ["reward"] = player.Give(rewards).ToJsonRecords(), ["db"] = Progress(player, run) } };
+    }
+
+    private static List<Reward> Take(Player player, RunningEvent run)
+    {
+        WheelEventRecord record = Of(player, run);
+        List<EventLevelsConfig> due = [.. Stages(player, run.Sid).Take(Reached(player, run)).Skip(record.Paid)];
+        record.Paid += due.Count;
+        Accumulation.Count(player, due.Count);
+        return [.. due.SelectMany(stage => stage.Rewards.Concat(HappyHours.Extra(player, stage.Level))).Select(reward => Promise(player, reward))];
     }
 }

@@ -29,6 +29,7 @@ public sealed class WheelScore : IFeature
     public void Register(Registry on)
     {
         on.Activity(ActivityPlace.Activity, static player => IsOver(player) ? null : Events.Entry(player, Id));
+        on.Rest(Id, static (player, run) => Take(player, run).SelectMany(level => PrizesOf(player, level)));
         on.Command<WheelScoreInfoReq, WheelScoreInfoRsp>(CMD.WheelScoreInfoReq, Info);
         on.Command<WheelScoreRewardReq, WheelScoreRewardRsp>(CMD.WheelScoreRewardReq, Pay);
         on.Command<WheelScoreRankReq, WheelScoreRankRsp>(CMD.WheelScoreRankReq, static (player, _) => new WheelScoreRankRsp { List = { Ranking(player).Select(ToMessage) } });
@@ -93,16 +94,26 @@ public sealed class WheelScore : IFeature
     /// <summary>Pays every level that is full; none is a plain answer too.</summary>
     private static WheelScoreRewardRsp Pay(Player player, WheelScoreRewardReq request)
     {
-        WheelScoreRecord record = Of(player, Running(player));
-        long left = record.Score;
-        var due = WheelEvent.Stages(player, Sid).TakeWhile(level => (left -= level.MinScore) >= 0).Skip(record.Paid).ToList();
-        record.Paid += due.Count;
-        Accumulation.Count(player, due.Count);
-        var answer = new WheelScoreRewardRsp { RoomID = Room, Score = record.Score };
+        RunningEvent run = Running(player);
+        List<EventLevelsConfig> due = Take(player, run);
+        var answer = new WheelScoreRewardRsp { RoomID = Room, Score = Of(player, run).Score };
         answer.Levels.AddRange(due.Select(static level => level.Level));
-        answer.Rewards.AddRange(player.Give([.. due.SelectMany(level => level.Rewards.Concat(HappyHours.Extra(player, level.Level))).Select(reward => WheelEvent.Promise(player, reward))]));
+        answer.Rewards.AddRange(player.Give([.. due.SelectMany(level => PrizesOf(player, level))]));
         return answer;
     }
+
+    private static List<EventLevelsConfig> Take(Player player, RunningEvent run)
+    {
+        WheelScoreRecord record = Of(player, run);
+        long left = record.Score;
+        List<EventLevelsConfig> due = [.. WheelEvent.Stages(player, Sid).TakeWhile(level => (left -= level.MinScore) >= 0).Skip(record.Paid)];
+        record.Paid += due.Count;
+        Accumulation.Count(player, due.Count);
+        return due;
+    }
+
+    private static IEnumerable<Reward> PrizesOf(Player player, EventLevelsConfig level) =>
+        level.Rewards.Concat(HappyHours.Extra(player, level.Level)).Select(reward => WheelEvent.Promise(player, reward));
 
     private static List<(Player Player, long Score)> Ranking(Player player) => Events.Last(player, Id) is not { } run ? []
         : [.. Rivals.Of(player, run, BestRival).Append((player, Of(player, run).Score)).OrderByDescending(static row => row.Item2)];

@@ -44,6 +44,12 @@ public sealed class WishTree : IFeature
     {
         on.Activity(ActivityPlace.Activity, static player => LastingEvents.Entry(player, Id, Calendar.WishIsland, days: 5)
             .WithPrizes(() => Coins.Scale(player, OwnStages(player).TakeLast(3).SelectMany(static stage => stage.Rewards).TakeLast(3))));
+        on.Rest(Id, static (player, run) =>
+        {
+            WishTreeRecord tree = Of(player, run);
+            return OwnStages(player).Where(stage => Take(tree, stage)).Concat(AllStages(player).Where(stage => TakeWon(player, tree, stage.ID)))
+                .SelectMany(static stage => stage.Rewards).Select(reward => WheelEvent.Promise(player, reward)).ToList();
+        });
         on.Command<WishTreeInfoReq, WishTreeInfoRsp>(CMD.GameWishTreeInfoReq, static (player, _) => Info(player));
         on.Command<WishTreeDrawReq, WishTreeDrawRsp>(CMD.GameWishTreeDrawReq, Wish);
         on.Command<WishTreePersonRewardReq, WishTreePersonRewardRsp>(CMD.GameWishTreePersonRewardReq, PayOwn);
@@ -63,7 +69,13 @@ public sealed class WishTree : IFeature
 
     private static WishTreeRecord Of(Player player)
     {
-        RunningEvent run = Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist);
+        WishTreeRecord tree = Of(player, Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist));
+        Settle(player, tree, null);
+        return tree;
+    }
+
+    private static WishTreeRecord Of(Player player, RunningEvent run)
+    {
         WishTreeRecord tree = player.Record<WishTreeRecord>();
         if (tree.Run != run.Run)
         {
@@ -72,7 +84,6 @@ public sealed class WishTree : IFeature
             tree.Won.Clear();
             tree.Winners.Clear();
         }
-        Settle(player, tree, null);
         return tree;
     }
 
@@ -151,11 +162,15 @@ public sealed class WishTree : IFeature
         return pool.First(row => (left -= row.Weights[button - 1]) < 0);
     }
 
+    private static bool Take(WishTreeRecord tree, WishTimesRewardConfig stage) => stage.WishTimes <= tree.Wishes && tree.Paid.Add(stage.ID);
+
+    private static bool TakeWon(Player player, WishTreeRecord tree, int stage) =>
+        tree.Winners.GetValueOrDefault(stage) is { IsPaid: false } winner && winner.Uid == player.Uid && (winner.IsPaid = true);
+
     private static WishTreePersonRewardRsp PayOwn(Player player, WishTreePersonRewardReq request)
     {
         WishTreeRecord tree = Of(player);
-        WishTimesRewardConfig? stage = OwnStages(player).FirstOrDefault(stage => stage.ID == request.ID && stage.WishTimes <= tree.Wishes);
-        if (stage == null || !tree.Paid.Add(stage.ID))
+        if (OwnStages(player).FirstOrDefault(stage => stage.ID == request.ID) is not { } stage || !Take(tree, stage))
             throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
         return new WishTreePersonRewardRsp { TotalWishTimes = tree.Wishes, Rewards = { player.Give(stage.Rewards.Select(reward => WheelEvent.Promise(player, reward))) } };
     }
@@ -163,9 +178,8 @@ public sealed class WishTree : IFeature
     private static WishTreeStaffRewardRsp PayWinner(Player player, WishTreeStaffRewardReq request)
     {
         WishTreeRecord tree = Of(player);
-        if (tree.Winners.GetValueOrDefault(request.ID) is not { IsPaid: false } winner || winner.Uid != player.Uid)
+        if (!TakeWon(player, tree, request.ID))
             throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
-        winner.IsPaid = true;
         return new WishTreeStaffRewardRsp
         {
             Rewards = { player.Give(AllStages(player).First(stage => stage.ID == request.ID).Rewards.Select(reward => WheelEvent.Promise(player, reward))) },

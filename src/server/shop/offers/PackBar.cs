@@ -20,16 +20,22 @@ internal sealed class PackBar(int[] points, params (long Need, PropertyType Type
 
     /// <summary>Counts the points of stages that were bought.</summary>
     /// <returns>The new score, and the prizes of every part that this has filled.</returns>
-    public (long Score, List<SixPackReward> Prizes) Count(Player player, long score, IEnumerable<int> stages)
+    public (long Score, List<Reward> Prizes) Count(long score, IEnumerable<int> stages)
     {
         long after = score + stages.Sum(stage => points.ElementAtOrDefault(stage)), sum = 0;
-        var prizes = new List<SixPackReward>();
+        var prizes = new List<Reward>();
         foreach ((long need, PropertyType type, long amount, long id) in parts)
         {
             sum += need;
             if (score < sum && after >= sum)
-                prizes.Add(new SixPackReward { Rewards = { player.Give(type, amount, id) } });
+                prizes.Add(new Reward { PropID = type, Incr = amount, ID = id });
         }
         return (after, prizes);
     }
+
+    public static IEnumerable<SixPackReward> Pay(Player player, IEnumerable<Reward> prizes) => prizes.Select(prize => new SixPackReward { Rewards = { player.Give([prize]) } }).ToList();
+
+    /// <summary>The present behind a package that was bought, if one is next.</summary>
+    public static List<Reward>? Present(Player player, string? pid) =>
+        player.World.Tables.Get<SnoutkinProductConfigAry>("SnoutkinProduct").Ary.FirstOrDefault(product => product.Pid == pid) is { TakePrice: 0 } present ? [.. Coins.Scale(player, present.Rewards)] : null;
 }

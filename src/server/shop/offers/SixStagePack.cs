@@ -36,16 +36,26 @@ public sealed class SixStagePack : IFeature
             if (Events.Last(player, Id) is not { } last || last.Until + Pause <= player.World.Now)
                 Events.Start(player, Id, Calendar.Day);
         });
+        on.Rest(Id, static (player, run) =>
+        {
+            var rest = new List<Reward>();
+            for (SixStagePackRecord record = Of(player, run); record.Bought > 0 && PackBar.Present(player, s_stages.ElementAtOrDefault(record.Bought)) is { } present; record.Unscored.Add(record.Bought++))
+                rest.AddRange(present);
+            return rest.Concat(Score(Of(player, run)));
+        });
         on.Sells(static (_, product) => IsProduct(product.Pid), static (player, product) => MayBuy(player, product.Pid), static (player, product) => Count(player, product.Pid));
         on.Activity(ActivityPlace.Right, static player => Of(player) is { } record && record.Bought < s_stages.Length ? Events.Entry(player, Id) : null);
         on.Command<SixPackInfoReq, SixPackInfoRsp>(CMD.SixPackInfoReq, static (player, request) => Info(player, opensByItself: request.Login == 1));
-        on.Command<SixPackAddScoreReq, SixPackAddScoreRsp>(CMD.SixPackAddScoreReq, static (player, _) => new SixPackAddScoreRsp { Rewards = { Score(player) } });
+        on.Command<SixPackAddScoreReq, SixPackAddScoreRsp>(CMD.SixPackAddScoreReq, static (player, _) => new SixPackAddScoreRsp { Rewards = { PackBar.Pay(player, Score(Needed(player))) } });
     }
 
     private static SixStagePackRecord? Of(Player player)
     {
-        if (Events.Running(player, Id) is not { } run)
-            return null;
+        return Events.Running(player, Id) is { } run ? Of(player, run) : null;
+    }
+
+    private static SixStagePackRecord Of(Player player, RunningEvent run)
+    {
         SixStagePackRecord record = player.Record<SixStagePackRecord>();
         if (record.Run == run.Run)
             return record;
@@ -59,8 +69,8 @@ public sealed class SixStagePack : IFeature
     private static SixPackInfoRsp Info(Player player, bool opensByItself)
     {
         // What a lost answer has left.
-        Score(player);
         SixStagePackRecord record = Needed(player);
+        PackBar.Pay(player, Score(record));
         var reply = new SixPackInfoRsp
         {
             Accumulate = s_bar.Tell(record.Score), PopSwitch = true, PopLimit = AutomaticOpenings, PopTimes = record.Openings,
@@ -71,10 +81,9 @@ public sealed class SixStagePack : IFeature
         return reply;
     }
 
-    private static List<SixPackReward> Score(Player player)
+    private static List<Reward> Score(SixStagePackRecord record)
     {
-        SixStagePackRecord record = Needed(player);
-        (record.Score, List<SixPackReward> prizes) = s_bar.Count(player, record.Score, record.Unscored);
+        (record.Score, List<Reward> prizes) = s_bar.Count(record.Score, record.Unscored);
         record.Unscored.Clear();
         return prizes;
     }

@@ -29,11 +29,21 @@ public sealed class StagePack : IFeature
     public void Register(Registry on)
     {
         on.Always(Id, Calendar.CompetitionIsland, 2 * Calendar.Day);
+        on.Rest(Id, static (player, run) =>
+        {
+            var rest = new List<Reward>();
+            for (StagePackRecord record = Of(player, run); record.Stage > 0 && PackBar.Present(player, Stages(player).ElementAtOrDefault(record.Stage)?.ProductId) is { } present; record.Unscored.Add(record.Stage++))
+                rest.AddRange(present);
+            return rest.Concat(Score(Of(player, run)));
+        });
         on.Sells(static (player, product) => IsProduct(player, product.Pid), static (player, product) => MayBuy(player, product.Pid),
             static (player, product) => Count(player, product.Pid));
         on.Activity(ActivityPlace.Right, static player => IsOpen(player) ? Events.Entry(player, Id) : null);
         on.Command<GameMultiStagePackReq, GameMultiStagePackRsp>(CMD.GameMultiplePackageReq, static (player, _) => State(player));
-        on.Command<MultiStageAddScoreReq, MultiStageAddScoreRsp>(CMD.MultiStageAddScoreReq, static (player, _) => new MultiStageAddScoreRsp { Rewards = { Score(player) } });
+        on.Command<MultiStageAddScoreReq, MultiStageAddScoreRsp>(CMD.MultiStageAddScoreReq, static (player, _) => new MultiStageAddScoreRsp
+        {
+            Rewards = { PackBar.Pay(player, Score(Of(player, Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrInvalidParam)))) },
+        });
     }
 
     private static StagePackRecord Of(Player player, RunningEvent run)
@@ -56,8 +66,8 @@ public sealed class StagePack : IFeature
         if (Events.Running(player, Id) is not { } run)
             throw new Refusal((int)ERROR.ErrInvalidParam);
         // What a lost answer has left.
-        Score(player);
         StagePackRecord record = Of(player, run);
+        PackBar.Pay(player, Score(record));
         return new GameMultiStagePackRsp
         {
             SID = Sid, CurStage = record.Stage, Item = new GiftPackageItem { ModelId = Model, HadBuyTimes = record.Bought },
@@ -67,12 +77,9 @@ public sealed class StagePack : IFeature
 
     /// <summary>Counts the points of what was bought.</summary>
     /// <returns>The prizes of every part of the bar that this has filled.</returns>
-    private static List<SixPackReward> Score(Player player)
+    private static List<Reward> Score(StagePackRecord record)
     {
-        if (Events.Running(player, Id) is not { } run)
-            throw new Refusal((int)ERROR.ErrInvalidParam);
-        StagePackRecord record = Of(player, run);
-        (record.Score, List<SixPackReward> filled) = s_bar.Count(player, record.Score, record.Unscored);
+        (record.Score, List<Reward> filled) = s_bar.Count(record.Score, record.Unscored);
         record.Unscored.Clear();
         return filled;
     }

@@ -224,7 +224,7 @@ public sealed class ClanCup : IFeature
         World world = player.World;
         if (Clan.Of(player) is not { } clan)
             return;
-        ClanSeason[] matches = [.. ClanSeasons.OfWeek(world.Week() - 1), .. ClanSeasons.OfWeek(world.Week())];
+        ClanSeason[] matches = [.. Enumerable.Range(-Kept / 3, Kept / 3 + 1).SelectMany(weeks => ClanSeasons.OfWeek(world.Week() + weeks))];
         for (int i = 1; i < matches.Length && matches[i].Begin <= world.Now; i++)
             if (ScoreOf(world, clan, player.Uid, matches[i - 1]) >= EnterScore && Leftovers(player, clan, matches[i - 1]) is { Count: > 0 } prizes)
                 Mails.Send(player, "Mail.ClanCup", prizes).ContentParams.Add(RankOf(Ranked(world, matches[i - 1]), clan).ToString());

@@ -31,6 +31,7 @@ public sealed class ClanEvent : IFeature
             Settle(player);
             return Events.Entry(player, Id);
         });
+        on.Rest(Id, static (player, run) => player.Record<ClanEventRecord>() is var record && record.Run == run.Run ? record.Tasks.Where(Take).SelectMany(PrizesOf).ToList() : []);
         on.Command<GameLimitTaskListReq, GameLimitTaskListRsp>(CMD.GameFamilyLimitTaskListReq, static (player, _) =>
         {
             var reply = new GameLimitTaskListRsp();
@@ -70,17 +71,18 @@ public sealed class ClanEvent : IFeature
         return new FamilyLimitTask
         {
             TaskId = index + 1, Process = task.Done, Award = task.IsTaken, Num = task.Times, Name = task.Name, Scenes = kind.Jump, TaskIcon = kind.Icon,
-            Rewards = { new Reward { PropID = PropertyType.FamilyLimitScore, Incr = kind.Score }, new Reward { PropID = PropertyType.Energy, Incr = kind.Energy } },
+            Rewards = { PrizesOf(task) },
         };
     }
 
+    private static IEnumerable<Reward> PrizesOf(ClanTask task) => Array.Find(s_tasks, kind => kind.Name == task.Name) is var kind
+        ? [new Reward { PropID = PropertyType.FamilyLimitScore, Incr = kind.Score }, new Reward { PropID = PropertyType.Energy, Incr = kind.Energy }] : [];
+
+    private static bool Take(ClanTask task) => !task.IsTaken && task.Done >= task.Times && (task.IsTaken = true);
+
     private static GameLimitTaskAwardRsp Take(Player player, GameLimitTaskAwardReq request)
     {
-        ClanTask? task = Tasks(player).ElementAtOrDefault((int)request.TaskId - 1);
-        if (task == null || task.IsTaken || task.Done < task.Times)
-            throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
-        task.IsTaken = true;
-        var kind = Array.Find(s_tasks, kind => kind.Name == task.Name);
-        return new GameLimitTaskAwardRsp { Rewards = { player.Give(PropertyType.FamilyLimitScore, kind.Score), player.Give(PropertyType.Energy, kind.Energy) } };
+        return Tasks(player).ElementAtOrDefault((int)request.TaskId - 1) is { } task && Take(task) ? new GameLimitTaskAwardRsp { Rewards = { player.Give(PrizesOf(task)) } }
+            : throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
     }
 }

@@ -77,10 +77,20 @@ public sealed class ClanTasks : IFeature
         ClanTasksRecord record = player.Record<ClanTasksRecord>();
         if (record.Day == player.World.Day())
             return record;
+        Mails.SendRest(player, Rest(player, record));
         (record.Day, record.Refreshed, record.Taken) = (player.World.Day(), 0, 0);
         record.Stages.Clear();
         Draw(player, record);
         return record;
+    }
+
+    /// <summary>Of a day that is over: done tasks, and the parts of the bar that they fill.</summary>
+    private static List<Reward> Rest(Player player, ClanTasksRecord record)
+    {
+        var done = record.Tasks.FindAll(static task => !task.IsTaken && task.Done >= task.Times);
+        var stages = s_stages.Where((stage, i) => record.Taken + done.Count >= stage.Condition && !record.Stages.Contains(i + 1));
+        return [.. done.Select(static task => new Reward { PropID = task.Prize, Incr = task.Amount }),
+            .. stages.Select(stage => new Reward { PropID = stage.Prize, Incr = Worth(player, stage.Prize, stage.Amount) })];
     }
 
     private static void Draw(Player player, ClanTasksRecord record)

@@ -78,13 +78,21 @@ public sealed class Mails : IFeature
         long now = player.World.Now;
         var mail = new Mail { Id = ++record.LastId, Text = text, Start = now, End = now + Lasts, IsTaken = rewards.Count == 0 };
         foreach (Reward reward in rewards)
-            if (reward.ID == 0)
+            // The amount of a short event is its number.
+            if (reward.ID == 0 && reward.PropID != PropertyType.Activity)
                 mail.Rewards[reward.PropID] = mail.Rewards.GetValueOrDefault(reward.PropID) + reward.Incr;
             else
                 mail.Gifts.Add(new MailGift(reward.PropID, reward.Incr, reward.ID));
         record.Mails.Add(mail);
         player.World.Notify(player.Uid, new JObject { ["msgType"] = SocketMessageType.NewMail });
         return mail;
+    }
+
+    /// <summary>What somebody has earned and not collected in time.</summary>
+    public static void SendRest(Player player, IEnumerable<Reward> rest, string text = "Mail.Rest")
+    {
+        if (rest.ToList() is { Count: > 0 } rewards)
+            Send(player, text, rewards);
     }
 
     /// <summary>The first letter lies there when the player looks for the first time.</summary>

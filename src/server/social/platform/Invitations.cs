@@ -72,7 +72,6 @@ public sealed class Invitations : IFeature
             return record;
         record.Day = today;
         record.Taken.Clear();
-        record.Open.Clear();
         record.Declined.Clear();
         return record;
     }

@@ -60,8 +60,18 @@ public sealed partial class IslandView
         if (!this.IsAlive())
             return;
         _islandAnimatMaker.PlayPartBuildCompleteAnimat();
-        IslandMgr.Instance.CheckIsComplete();
+        StartRoutine(CheckAtRest());
     }
+
+    /// <summary>The ceremony is a change of the view too. Who has left meanwhile is celebrated at the next visit.</summary>
+    private static IEnumerator CheckAtRest()
+    {
+        yield return Wait.Until(static () => !IsVisited || PhysicalBtnBack.IsViewFree);
+        if (IsVisited)
+            IslandMgr.Instance.CheckIsComplete();
+    }
+
+    private static bool IsVisited => GameSceneController.Instance is { CurrentSceneType: GameSceneType.Island } scene && scene.IsInTransitioning();
 
     public void IslandAppearAnimat()
     {

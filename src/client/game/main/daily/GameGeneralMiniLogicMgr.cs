@@ -46,6 +46,8 @@ public sealed partial class GameGeneralMiniLogicMgr : MonoSingleton<GameGeneralM
                 continue;
             Debug.Log(logTag + " CheckIsNewDay is true");
             EventCenter.Invoke(EventNames.NewDays);
+            // Gifts and tasks of the day come with the events.
+            Recount.Everything();
         }
     }
 

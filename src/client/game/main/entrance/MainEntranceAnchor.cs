@@ -13,15 +13,21 @@ public sealed class MainEntranceAnchor : Component
 
     public void RefreshItems(object? _) => StartRoutine(SetupItems());
 
-    /// <summary>Adds what is new and drops what has gone; icons that are there stay as they are.</summary>
+    /// <summary>Adds what is new and drops what has gone; icons that are there stay where they are, and show today's record.</summary>
     public IEnumerator SetupItems()
     {
         var records = ActivityCenterMgr.Instance.GetPositionVaildActivityDatas(_position);
         for (int i = 0; i < records.Count; i++)
         {
             var record = records[i];
-            if (ActivityDataFactory.ActivityWhiteList.Contains(record.ID) && !_itemDict.ContainsKey(record.ID) && record.IsActive)
+            if (!ActivityDataFactory.ActivityWhiteList.Contains(record.ID) || !record.IsActive)
+                continue;
+            if (!_itemDict.TryGetValue(record.ID, out var shown))
                 yield return CreateItem(record, i);
+            else if (shown.Data == record)
+                shown.OnRecordRefreshed();
+            else
+                shown.SetItem(record, _position);
         }
         RemoveActivityItem();
     }

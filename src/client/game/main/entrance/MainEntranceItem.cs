@@ -73,6 +73,13 @@ public abstract class MainEntranceItem : Component
         ActivityDataFactory.RegisterEntrance(data, Trans);
     }
 
+    /// <summary>Its record has been told anew.</summary>
+    public void OnRecordRefreshed()
+    {
+        SetNotice();
+        StartCoundDown();
+    }
+
     protected virtual void SetContent()
     {
         if (Data is { LeftSecond: > 0 })

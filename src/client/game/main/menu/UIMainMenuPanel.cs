@@ -106,7 +106,7 @@ public sealed class UIMainMenuPanel : UIWin
             return;
         if (_isMenuOpen)
             CloseMenuPanel(null);
-        else
+        else if (PhysicalBtnBack.IsViewFree)
             OpenMenuPanel(null);
     }
 
