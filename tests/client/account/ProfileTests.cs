@@ -117,7 +117,7 @@ public sealed class ProfileTests
         game.SavePicture("profile-frame-chosen");
         game.Tap("Put on");
         game.Until("the frame is worn", static () => Global.UserData.PicFrameId, 11);
-        Assert.Equal("Worn", game.TextOf("Action"));
+        Assert.Equal("In use", game.TextOf("Action"));
         Assert.Equal(11, Account(game).Frame);
         game.CheckLog();
     }

@@ -8,7 +8,7 @@ public sealed class RefusalTests : ClientTest
     [Theory]
     [InlineData((int)ERROR.ErrMinerLevelUpMoney, "You need more coins.")]
     [InlineData((int)ERROR.ErrPublicLocked, "This is still locked.")]
-    [InlineData((int)ERROR.ErrPropsInsufficient, "You do not have enough of it.")]
+    [InlineData((int)ERROR.ErrPropsInsufficient, "You don't have enough of these.")]
     [InlineData((int)Pb.RpcError.E_TRIBE_RANK_REWARD_RECEIVED, "You already have this reward.")]
     public void BothRoadsSayTheSame(int code, string words)
     {

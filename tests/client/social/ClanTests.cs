@@ -62,7 +62,7 @@ public sealed class ClanTests
         game.Until("only some are left", () => !game.Sees("Sunny Sailors") && game.Sees("Salty Pirates"));
         Ready(game);
         game.Tap("Ask");
-        game.Until("the clan has been asked", () => game.Sees("Asked"));
+        game.Until("the clan has been asked", () => game.Sees("Applied"));
         game.SavePicture("clan-asked");
         game.Until("it takes the player in", () => Player.FamilyId > 0, seconds: 20);
         game.Seconds(2);
@@ -228,7 +228,7 @@ public sealed class ClanTests
         game.SavePicture("clan-chat-first");
         game.Tap("Head/Sign");
         game.TakeRewards();
-        game.Until("the clan hears it", () => game.Sees("Good day! I have signed in to our clan."));
+        game.Until("the clan hears it", () => game.Sees("Good day! I have checked in."));
         long energy = Player.Energy.Value;
         game.Tap("AskEnergy");
         game.Until("the request stands there", () => game.Sees("I am out of energy. Can you help?"));

@@ -31,11 +31,11 @@ public sealed class FriendTests
         using var game = Open(energy: 20);
         game.SavePicture("friends");
         game.Server.Faults.Refuse("userfriend/get", 7);
-        game.Tap("Take and send all");
+        game.Tap("Collect and send all");
         game.Seconds(2);
         Assert.Equal(20, Global.UserData.Energy.Value);
         game.Server.Faults.Clear();
-        game.Tap("Take and send all");
+        game.Tap("Collect and send all");
         game.Until("two friends and the game have given", static () => Global.UserData.Energy.Value, 27L);
         game.Seconds(1);
         game.SavePicture("friends-done");
@@ -67,7 +67,7 @@ public sealed class FriendTests
         game.Type("1");
         game.Seconds(.5f);
         game.Tap("SearchButton");
-        game.Until("there is nobody", () => game.Sees("There is nobody like that."));
+        game.Until("there is nobody", () => game.Sees("No player found."));
         game.SavePicture("friends-nobody");
     }
 
