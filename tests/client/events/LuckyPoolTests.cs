@@ -293,7 +293,7 @@ public sealed class LuckyPoolTests
         Enter(game);
         game.Server.Change(Global.UserData.Uid, static player => Events.Running(player, LuckyPool.Id)!.Until = player.World.Now);
         game.Tap(Ball(game, 1));
-        game.Until("the player is told", () => game.Sees("This event is not running."));
+        game.Until("the player is told", () => game.Sees("This event isn't running."));
         game.Tap("LuckyPoolGameView/CloseButton");
         game.Seconds(2);
         Assert.Equal(20, Global.UserData.Dart.Value);

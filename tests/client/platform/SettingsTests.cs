@@ -51,7 +51,7 @@ public sealed class SettingsTests
         game.Tap("Content/Input");
         game.Type("nonsense");
         game.Tap("Content/Exchange");
-        game.Until("the code is refused", () => game.Sees("This code does not exist."));
+        game.Until("the code is refused", () => game.Sees("This code doesn't exist."));
         game.Until("the button is back", () => game.Get<Button>("Content/Exchange").Enabled);
         game.CheckLog();
     }
@@ -67,7 +67,7 @@ public sealed class SettingsTests
         TapAndWait(game, "Doors/Help", WinID.SettingFeedbackPopup);
         game.SavePicture("help-questions");
         game.Tap("Answers");
-        game.Until("there is none", () => game.Sees("You have not asked us anything yet."));
+        game.Until("there is none", () => game.Sees("You haven't asked us anything yet."));
         game.SavePicture("help-none");
         game.Tap("Ask us");
         game.Seconds(1);

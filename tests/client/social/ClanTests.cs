@@ -141,7 +141,7 @@ public sealed class ClanTests
         game.SavePicture("clan-settings");
         Close(game, WinID.UIClanSettingPanel);
         game.Tap("Card/Quit");
-        game.Until("a chief cannot leave the others alone", () => game.Sees("A chief does not abandon ship. Hand your clan over first!"));
+        game.Until("a chief cannot leave the others alone", () => game.Sees("A chief never abandons ship. Hand your clan over first!"));
         game.Seconds(1);
         game.Tap("UICommonDialogSnout/Panel/Content/Confirm");
         game.Seconds(1);
@@ -202,7 +202,7 @@ public sealed class ClanTests
         game.Seconds(1);
         game.SavePicture("clan-store");
         game.Tap("150");
-        game.Until("it is grey for want of points", () => game.Sees("You do not have enough points yet."));
+        game.Until("it is grey for want of points", () => game.Sees("You don't have enough points yet."));
         game.Tap("40");
         game.Seconds(1);
         game.SavePicture("clan-store-buy");
