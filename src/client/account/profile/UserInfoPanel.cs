@@ -46,10 +46,21 @@ public sealed class UserInfoPanel : Component
 
     private void Show(PlayerBaseData player)
     {
+        if (_uid != player.Uid)
+            ForgetLast();
         _uid = player.Uid;
         _avatar.SetPlayerData(player);
         SetSummary(player);
         CoroutineProxy.Start(UserInfoMgr.RequestUserInfoData(player.Uid, OnUserInfo));
+    }
+
+    /// <summary>Of whom the card showed before.</summary>
+    private void ForgetLast()
+    {
+        _userIdText.Node.SetActive(false);
+        SetProsperity(0);
+        SetPets([]);
+        SetBars(null, null);
     }
 
     private void SetSummary(PlayerBaseData player)

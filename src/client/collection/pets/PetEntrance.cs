@@ -54,7 +54,7 @@ public sealed class PetEntrance : Component
             if (follower <= 0)
                 return false;
             bool isToyReady = manager.ToyStoreData.leftTime < 1 || Data.GetPetToyData(follower) is { LeftTime: < 1 };
-            return isToyReady && !manager.IsEnterPetView || !Data.GetUnlockAllPets() && Data.FreePetLeftTime < 1;
+            return isToyReady && !manager.IsEnterPetView || Data.FreePetLeftTime < 1 && Data.Pets.Values.Any(static pet => pet is { IsUnlock: false, Id: not PetIds.Dragon });
         }
     }
 

@@ -99,5 +99,10 @@ public sealed partial class PetMgr
     public static IEnumerator RequestViewFriendMsg(int msgId) => HTTP.Ask(URLs.PetViewFriendMsg, new WebForm { { "viewMsg", msgId } }, static (JToken? _) => { });
 
     /// <param name="uids">With a comma between them.</param>
-    public static IEnumerator RequestInviteFriend(string uids) => HTTP.Ask(URLs.PetInviteFriend, new WebForm { { "uids", uids } }, static (JToken? _) => { });
+    public IEnumerator RequestInviteFriend(string uids)
+    {
+        yield return HTTP.Ask(URLs.PetInviteFriend, new WebForm { { "uids", uids } }, static (JToken? _) => { });
+        // Whoever was at home has helped already.
+        yield return GetInfo();
+    }
 }

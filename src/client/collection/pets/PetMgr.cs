@@ -33,6 +33,11 @@ public sealed partial class PetMgr : MonoSingleton<PetMgr>
     {
         yield return GetConfig();
         yield return GetInfo();
+        while (Data.Pets.Count == 0)
+        {
+            yield return Yielders.GetWaitForSeconds(10);
+            yield return GetInfo();
+        }
     }
 
     public IEnumerator GetConfig()

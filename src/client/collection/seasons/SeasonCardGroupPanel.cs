@@ -9,7 +9,7 @@ public sealed class SeasonCardGroupPanel : UIGuardCardGroupPanel
     [Child("Panel/Content/Rank")] private Button _rankBtn = null!;
     [Child("Panel/Content/Get")] private Button _getBtn = null!;
 
-    private bool IsCurrent => _data != null && SeasonCardMgr.Instance.IsCurrentSeasonCard(_data.GroupId);
+    private bool IsCurrent => _data != null && SeasonCardMgr.Instance.IsCurrentSeasonCard(_data.GroupId) && SeasonView.TimeLeft() > 0;
 
     protected override void OnAwake()
     {

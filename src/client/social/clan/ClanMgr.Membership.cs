@@ -158,7 +158,7 @@ public sealed partial class ClanMgr
         ChangeOnce(HTTP.Take<Pb.TribeQuitRsp>(Pb.CMD.CMD_TRIBE_QUIT_REQ, new Pb.TribeQuitReq { familyID = clanId }, _ =>
         {
             (Global.UserData.FamilyId, Global.UserData.FamilyIcon, Global.UserData.FamilyName) = (0, 0, "");
-            (SelfClanData, SelfTaskData) = (null, null);
+            (SelfClanData, SelfTaskData, HadNewApply) = (null, null, false);
             MyChatMgr.Instance.LeaveRoom(MyChatMgr.RoomType.Union);
             callback?.Invoke();
             OnClearLevelRecord();

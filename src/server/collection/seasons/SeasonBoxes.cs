@@ -47,9 +47,12 @@ public sealed class SeasonBoxes : IFeature
         List<CardRow> cards = [.. Seasons.Groups(player, Seasons.Running(player)?.Sid ?? row.SID).SelectMany(CardTables.CardsOf)
             .Where(card => row.HasDiamondCard || card.Row.CardType != GuardCardType.Diamond)];
         List<GuardCardItem> opened = [];
-        for (long i = 0; i < row.CardNum && cards.Count > 0; i++)
+        // The card rain fills these boxes too.
+        long num = row.CardNum + (Boosts.Promised(player, Boosts.Cards) == null ? 0 : player.World.Tables.Get<SnoutkinCardsBoomConfigAry>("SnoutkinCardsBoom").Ary
+            .Where(boom => boom.BoxId == row.BoxID).SelectMany(static boom => boom.RandBoxList).Sum(static part => part.RandBoxNum));
+        for (long i = 0; i < num && cards.Count > 0; i++)
         {
-            bool isLast = i == row.CardNum - 1;
+            bool isLast = i == num - 1;
             List<CardRow> due = [];
             if (isLast && row.HasDiamondCard && record.WithoutDiamond.GetValueOrDefault(row.BoxID) + 1 >= row.DiamondNewCardTickCount)
                 due = cards.FindAll(card => card.Row.CardType == GuardCardType.Diamond && album.NumOf(card.Id) == 0);

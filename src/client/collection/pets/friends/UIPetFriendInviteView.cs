@@ -33,7 +33,7 @@ public sealed class UIPetFriendInviteView : PetFriendListView<UIPetFriendInviteL
             TopTip.Show(Language.GetText("Invite.Not.Selected"));
             return;
         }
-        CoroutineProxy.Start(PetMgr.RequestInviteFriend(uids));
+        CoroutineProxy.Start(PetMgr.Instance.RequestInviteFriend(uids));
         CloseWithoutParam();
     }
 }

@@ -16,7 +16,9 @@ public static partial class JumpInfoHelper
     public static IEnumerator JumpToScratchCard() => ScratchCardMgr.Instance.OpenWin();
     public static IEnumerator JumpToThemePack() => ThemePackMgr.Instance.OpenWin(0);
     public static void JumpToHolidayPackage() => HolidayPackageMgr.Instance.Enter();
-    public static IEnumerator JumpToClanChampionship(JumpHelperParams? param) => Open(WinID.ClanChampionshipEntryView, param?.data, param?.callback);
+    public static IEnumerator JumpToClanChampionship(JumpHelperParams? param) => ClanChampionshipMgr.Instance is { HasRankReward: true, actData: { } match } cup
+        ? cup.RequestRankRewardReq(match.SID, Global.UserData.FamilyId, null)
+        : Open(WinID.ClanChampionshipEntryView, param?.data, param?.callback);
     public static IEnumerator JumpToTournamentRankUp(TournamentJumpParam? param) => Open(WinID.TournamentRankUpPanel, null, param?.Callback);
 
     public static IEnumerator JumpToTournament(TournamentJumpParam? param)

@@ -14,10 +14,12 @@ public sealed class FunctionCardPanel : UIWin
     [Child("Panel/List/Content")] private Node _content = null!;
     [Child("Panel/List/Item")] private Template _item = null!;
 
+    private bool _isChosen;
+
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += OnCloseHandle;
+        _closeBtn.OnClick += CloseWithoutParam;
         _leftBtn.OnClick += () => Scroll(StepWidth);
         _rightBtn.OnClick += () => Scroll(-StepWidth);
     }
@@ -25,6 +27,7 @@ public sealed class FunctionCardPanel : UIWin
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
+        _isChosen = false;
         _content.DestroyChildren(now: true);
         StartRoutine(FunctionCardMgr.Instance.GetFunctionCardInfo(_ => ShowCards()));
     }
@@ -48,14 +51,15 @@ public sealed class FunctionCardPanel : UIWin
 
     private void Scroll(float way) => _content.MoveXTo(_content.AnchoredPosition.X + way, 0.25f);
 
-    private void OnCloseHandle()
+    /// <summary>A raid or an attack closes it, too.</summary>
+    protected override void OnClose()
     {
-        CloseWithoutParam();
+        base.OnClose();
+        if (_isChosen)
+            return;
         EventCenter.Invoke(EventNames.FunctionCardCancelEvent);
         EventCenter.Invoke(EventNames.SetWheelEventViewVisibleEvent, true);
     }
-
-    public override void HandlerForBackButton() => OnCloseHandle();
 
     private void OnFunctionCardUseHandle(object? args)
     {
@@ -71,11 +75,18 @@ public sealed class FunctionCardPanel : UIWin
         card.SetData(chosen.data, true);
         chosen.callback?.Invoke();
         bool hasArrived = false;
-        card.PlayUseAniamtion(WheelPlace, () => hasArrived = true);
-        yield return Wait.Until(() => hasArrived);
-        EventCenter.Invoke(EventNames.FunctionCardStoreEvent, chosen.data);
-        yield return Yielders.GetWaitForSeconds(0.05f);
-        card.Node.Destroy();
+        try
+        {
+            card.PlayUseAniamtion(WheelPlace, () => hasArrived = true);
+            yield return Wait.Until(() => hasArrived);
+            _isChosen = true;
+            EventCenter.Invoke(EventNames.FunctionCardStoreEvent, chosen.data);
+            yield return Yielders.GetWaitForSeconds(0.05f);
+        }
+        finally
+        {
+            card.Node.Destroy();
+        }
         CloseWithoutParam();
     }
 }

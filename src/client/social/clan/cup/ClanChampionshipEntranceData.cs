@@ -16,9 +16,17 @@ public sealed class ClanChampionshipEntranceData : ActivityData
     public override bool IsShowAble() => IsOnIsland();
     public override bool IsShowNotice() => DevicePrefs.GetString(PrefsKeys.ClanChampionshipRedDot) != Today;
 
+    private static void Remember() => DevicePrefs.SetString(PrefsKeys.ClanChampionshipRedDot, Today);
+
+    public override void OnActCenterEntranceClick()
+    {
+        base.OnActCenterEntranceClick();
+        Remember();
+    }
+
     public override void HandleEntranceClick()
     {
-        DevicePrefs.SetString(PrefsKeys.ClanChampionshipRedDot, Today);
+        Remember();
         var championship = ClanChampionshipMgr.Instance;
         if (championship.HasRankReward)
             CoroutineProxy.Start(championship.RequestRankRewardReq(SID, Global.UserData.FamilyId, null));

@@ -55,8 +55,8 @@ public sealed partial class ClanChampionshipMgr
     {
         try
         {
-            var entrance = ActivityCenterMgr.Instance.GetEntrance(ActivityName.ClanChampionship);
-            var item = entrance?.Get<MainEntranceItem_ClanChampionship>();
+            var entrance = ActivityCenterMgr.Instance.GetEntrance(ActivityName.ClanChampionship) ?? ActivityCenterMgr.Instance.GetEntrance(ActivityName.Clan);
+            var item = entrance?.Get<MainEntrancePanelItem>();
             yield return GameStateUtils.DisableContentUntil(ContentBlocker.LeaveSpin(CommonAnimationHelper.Instance.PlayAddScoreFlyAnimat(
                 ActivityName.ClanChampionship, addScore, entrance, () => item?.PlayReceiveAction(), null, Vec2.Zero, IconInterval, FlyingIcons)));
         }

@@ -55,7 +55,13 @@ public sealed partial class ClanChampionshipMgr : MonoSingleton<ClanChampionship
             CheckAutoPopup();
         }),
         (EventNames.ActivityConfigReloadComplete, _ => ActivityInitHandle()),
-        (EventNames.ActivityOnline, _ => GetClanChampionshipActivityData()),
+        (EventNames.ActivityOnline, id =>
+        {
+            GetClanChampionshipActivityData();
+            // How the last match ended says nothing about the one that has just begun.
+            if (id is ActivityName.ClanChampionship && actData is { } match)
+                StartRoutine(RequestActivityInfoReq(match.SID, null));
+        }),
         (EventNames.WheelEventAttackComplete, _ => OnWheelEventHandler(GetWheelEventScore(Fire))),
         (EventNames.WheelEventStealComplete, _ => OnWheelEventHandler(GetWheelEventScore(Steal))),
         (EventNames.WheelEventRotateEnergy, _ => OnWheelEventHandler(GetWheelEventScore(Energy))),

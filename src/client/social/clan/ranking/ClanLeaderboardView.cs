@@ -25,6 +25,7 @@ public sealed class ClanLeaderboardView : ClanTabView
     private Action? _loadingCallback;
     private Routine? _countDown;
     private int _tabIndex;
+    private long _clanId;
 
     protected override void Awake()
     {
@@ -45,6 +46,9 @@ public sealed class ClanLeaderboardView : ClanTabView
     protected override void GetData(Action onDone)
     {
         _loadingCallback = onDone;
+        // The player has changed the clan meanwhile.
+        if (_clanId != Global.UserData.FamilyId)
+            _data = null;
         if (_tabGroup.SelectedIndex == _tabIndex && _data != null)
         {
             StartCountDown();
@@ -68,7 +72,7 @@ public sealed class ClanLeaderboardView : ClanTabView
     private void OnGetDataHandler(ClanLeaderboardData data)
     {
         _loadingCallback?.Invoke();
-        _data = data;
+        (_data, _clanId) = (data, Global.UserData.FamilyId);
         StartCountDown();
         if (!data.Receive)
             LockReward();
