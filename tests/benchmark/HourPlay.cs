@@ -107,7 +107,7 @@ internal static class HourPlay
 
     private static void Open(GameRun game, WinID id)
     {
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(id, null, Samples.ParamOf(id)));
+        UIManager.Open(id, Samples.ParamOf(id));
         game.Seconds(2);
     }
 

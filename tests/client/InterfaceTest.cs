@@ -40,7 +40,7 @@ public abstract class InterfaceTest : PictureTest
     /// <summary>Opens a window as features do, and waits until it stands.</summary>
     protected UIWin Open(WinID id, object? param = null, Action<object?>? onClose = null)
     {
-        var opening = CoroutineProxy.Start(UIManager.Instance.OpenWin(id, onClose, param));
+        var opening = UIManager.Open(id, param, onClose);
         Until($"{id} is open", () => opening.IsDone);
         Seconds(.7f);
         return UIManager.Instance.GetWinInstance(id) ?? throw new RunException($"{id} has no template");

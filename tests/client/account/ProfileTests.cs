@@ -16,7 +16,7 @@ public sealed class ProfileTests
 
     private static UIWin Open(GameRun game, WinID id, object? param = null)
     {
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(id, null, param));
+        UIManager.Open(id, param);
         game.Until($"{id} is open", () => UIManager.Instance.IsWinShowing(id));
         game.Seconds(1);
         return UIManager.Instance.GetWinInstance(id)!;

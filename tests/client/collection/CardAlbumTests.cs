@@ -152,7 +152,7 @@ public sealed class CardAlbumTests
         game.Until("all cards as on the server", static () => Shown, Owned(game));
         Assert.Contains(GuardCardMgr.Instance.cardGroupDict.Values.SelectMany(static group => group.CardDatas), static card => card is { IsDiamondCard: true, Num: 1 });
 
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIFinalCardDetail, null, new FinalCardShowParam(GuardCardMgr.Instance.GetGuardCardCardDataById(104), 120)));
+        UIManager.Open(WinID.UIFinalCardDetail, new FinalCardShowParam(GuardCardMgr.Instance.GetGuardCardCardDataById(104), 120));
         game.Until("a treasure hunt's card is shown", () => game.Sees("UIFinalCardDetail/Content/Card"));
         game.Seconds(2);
         game.SavePicture("cards-final");

@@ -15,7 +15,7 @@ public class FeaturesTests
         for (int i = 0; i < 2; i++)
         {
             _ = LostMgr.Instance;
-            CoroutineProxy.Start(UIManager.Instance.OpenWin((WinID)4711));
+            UIManager.Open((WinID)4711);
             ActivityCenterMgr.Instance.InsertPositionData(ActivityPosition.TopLeft, new JObject { ["id"] = "lostEvent" });
             game.Seconds(1);
         }

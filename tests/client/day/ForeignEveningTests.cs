@@ -100,7 +100,7 @@ public sealed class ForeignEveningTests
     private void OpenLetters(DayRun day)
     {
         day.UntilFree();
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.MessageCenterPanel));
+        UIManager.Open(WinID.MessageCenterPanel);
         _game.Seconds(2);
         _game.Tap(Language.GetText("MessageCenter.Tab.Mails"));
         _game.Seconds(2);

@@ -18,7 +18,7 @@ public sealed class CheckInTests
         game.Until("the door is marked", static () => ActivityCenterMgr.Instance.GetActivityData(ActivityName.MissionEntrance) is { IsNotice: true });
         game.Seconds(2);
         game.SavePicture("missions-door");
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIMissionCenterPanel));
+        UIManager.Open(WinID.UIMissionCenterPanel);
         game.Until("the days are there", () => game.Find("Content/Detail") != null && MissionCenterMgr.Instance.DailyCheckInData.RewardList.Count == 7);
         game.Seconds(2);
         game.SavePicture("missions");

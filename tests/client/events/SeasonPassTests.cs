@@ -180,7 +180,7 @@ public sealed class SeasonPassTests
     {
         using var game = During(medals: 90);
         game.Until("the season is known", static () => Data.MaxLevel > 0 && PassMgr.Instance.CurProductItemData != null);
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(window));
+        UIManager.Open(window);
         game.Seconds(2);
         game.SavePicture(picture);
         game.Tap("Panel/Buy");

@@ -37,7 +37,7 @@ public sealed class LoginPictureTests
         Save("login");
         foreach (var (name, id, data) in Windows)
         {
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(id, null, data));
+            UIManager.Open(id, data);
             game.Until(name, () => UIManager.Instance.GetTopWinID(), id);
             game.Seconds(1);
             Save("login-" + name);

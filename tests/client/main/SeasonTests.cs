@@ -20,7 +20,7 @@ public sealed class SeasonTests
 
     private static void OpenSettings(GameRun game)
     {
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.SettingPanelPopup));
+        UIManager.Open(WinID.SettingPanelPopup);
         game.Until("the window is open", () => game.Sees("SettingPanelPopup"));
         game.Seconds(1);
     }

@@ -9,7 +9,7 @@ public sealed class SettingsTests
     {
         var game = GameRun.LoggedIn();
         game.Seconds(2);
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.SettingPanelPopup));
+        UIManager.Open(WinID.SettingPanelPopup);
         game.Until("the settings are open", static () => UIManager.Instance.IsWinShowing(WinID.SettingPanelPopup));
         game.Seconds(1);
         return game;

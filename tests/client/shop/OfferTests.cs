@@ -52,7 +52,7 @@ public sealed class OfferTests
         using var game = WithPackage();
         game.Faults.Refuse((int)CMD.GameDailyPackageReq, 1);
         game.Seconds(8);
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.DailyPackagePopup));
+        UIManager.Open(WinID.DailyPackagePopup);
         game.Until("the window closes by itself", static () => !UIManager.Instance.IsWinOpened(WinID.DailyPackagePopup), seconds: 40);
         game.Until("the wheel is free", static () => GameRun.CanTap);
     }

@@ -314,7 +314,7 @@ public sealed partial class PayTests : IDisposable
         Assert.Contains("Thank you", browser.Pay());
         game.Seconds(2);
         Assert.Equal(before, Diamonds(game));
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.MessageCenterPanel));
+        UIManager.Open(WinID.MessageCenterPanel);
         game.Until("the delivery is there", () => game.Sees("Your delivery is here"));
         game.Seconds(1);
         game.SavePicture("pay-webshop-delivery");

@@ -68,7 +68,7 @@ public sealed class ChatTests
         using var game = Start();
         game.Until("the friends are known", static () => GameFriendMgr.Instance.GetFriendDataList().Count, 4);
         int friend = GameFriendMgr.Instance.GetFriendDataList()[0].Uid;
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIChatPrivate, null, friend));
+        UIManager.Open(WinID.UIChatPrivate, friend);
         game.Seconds(2);
         Write(game, "Thank you for the energy!");
         game.Until("the friend answers", () => MyChatMgr.Instance.GetPersonalChatByUID(friend)?.MsgCount, 2);

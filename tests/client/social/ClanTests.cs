@@ -71,7 +71,7 @@ public sealed class ClanTests
         game.Until("its tasks are there", () => game.Sees("ClanTaskView"));
         Assert.Equal(Player.FamilyId, Server(game, static player => Clan.Of(player)!.Id));
         Close(game, WinID.UIClanMainPanel);
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UserProfilePanel));
+        UIManager.Open(WinID.UserProfilePanel);
         game.Until("the profile names the clan", () => game.Sees("Salty Pirates"));
         game.Seconds(1);
         game.SavePicture("clan-profile");

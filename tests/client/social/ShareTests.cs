@@ -55,7 +55,7 @@ public sealed class ShareTests : IDisposable
         game.CheckLog();
 
         // The others have read it, and so can anybody who has the link.
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIChatCenter));
+        UIManager.Open(WinID.UIChatCenter);
         game.Until("the post is in the world's talk", () => game.Sees(post.Title + " " + post.Text));
         game.Seconds(60);
         game.SavePicture("share-talk");
@@ -119,7 +119,7 @@ public sealed class ShareTests : IDisposable
         int friends = GameFriendMgr.Instance.GetFriendDataList().Count;
         game.Until("there is a new neighbour", () => GameFriendMgr.Instance.GetFriendDataList().Count > friends, seconds: 700);
         game.SavePicture("invite-arrived");
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.MessageCenterPanel));
+        UIManager.Open(WinID.MessageCenterPanel);
         game.Seconds(3);
         game.SavePicture("invite-message");
         game.CheckLog();

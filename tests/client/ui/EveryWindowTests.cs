@@ -43,7 +43,7 @@ public sealed class EveryWindowTests
             // Twice: a window that was kept comes back differently from a new one.
             foreach (bool byBackKey in (bool[])[true, false])
             {
-                CoroutineProxy.Start(UIManager.Instance.OpenWin(id, null, Samples.ParamOf(id)));
+                UIManager.Open(id, Samples.ParamOf(id));
                 game.Seconds(1.5f);
                 if (byBackKey)
                     PhysicalBtnBack.OnClick();
@@ -85,7 +85,7 @@ public sealed class EveryWindowTests
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static WeakReference OpenAndClose(GameRun game, WinID id)
     {
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(id, null, Samples.ParamOf(id)));
+        UIManager.Open(id, Samples.ParamOf(id));
         game.Until($"{id} is open", () => UIManager.Instance.IsWinShowing(id));
         game.Seconds(1);
         var window = new WeakReference(UIManager.Instance.GetWinInstance(id));
@@ -102,7 +102,7 @@ public sealed class EveryWindowTests
         string atRest = States;
         foreach (var (id, kind) in Popups.DistinctBy(static p => p.Kind).ToArray())
         {
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(id));
+            UIManager.Open(id);
             // Some are still being loaded, others are on their way in.
             game.Frames(kind == PopupType.Scale ? 1 : 6);
             EventCenter.Invoke(EventNames.Logout);

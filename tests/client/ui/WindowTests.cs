@@ -154,7 +154,7 @@ public sealed class WindowTests : InterfaceTest
         TopTip.Show("before");
         BottomTip.Show("before");
         CoroutineProxy.Start(LoadingFullScreen.Show());
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonDialog));
+        UIManager.Open(WinID.UICommonDialog);
         Frame();
         var before = GameStateMgr.Instance;
         EventCenter.Invoke(EventNames.Logout);

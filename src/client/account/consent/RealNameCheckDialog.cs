@@ -46,7 +46,7 @@ public sealed class RealNameCheckDialog : UIWin
     public static void Show()
     {
         hasChecked = false;
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.RealNameCheckDialog));
+        UIManager.Open(WinID.RealNameCheckDialog);
     }
 
     protected override void OnAwake()

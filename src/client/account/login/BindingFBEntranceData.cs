@@ -15,6 +15,6 @@ public sealed class BindingFBEntranceData : ActivityData
         new UIGuideFacebookLogin.OpenParam(LoginType.Guest, true, ReportSource, "2", "1"), static result =>
         {
             if (result is LoginType.Guest or LoginType.UnionGuest)
-                CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.BindingFBConfirmPopup));
+                UIManager.Open(WinID.BindingFBConfirmPopup);
         }));
 }

@@ -69,7 +69,7 @@ public sealed class OtherUserProfilePanel : UIWin
 
     private void ViewIsland()
     {
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.ViewOrbellePanel, null, _baseData));
+        UIManager.Open(WinID.ViewOrbellePanel, _baseData);
         CloseWithoutParam();
     }
 

@@ -26,7 +26,7 @@ public sealed class UserProfilePanel : UIWin
     {
         _editBtn.OnClick += () => SetEdit(!isEdit);
         _copyBtn.OnClick += static () => Utils.CopyStrToClipboard($"{Global.UserData.Uid}");
-        _statisticsBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.StatisticsPanel));
+        _statisticsBtn.OnClick += static () => UIManager.Open(WinID.StatisticsPanel);
         _editInfoView.Node.SetActive(false);
         this.Hear(EventNames.SelectedItemEvent, OnItemSelected);
         this.Hear(EventNames.UserNameChangeEvent, OnNameChanged);

@@ -38,5 +38,5 @@ public sealed class UnlockEntranceData : ActivityData
     public override bool IsShowAble() => IsOnIsland();
 
     public override void HandleEntranceClick() =>
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.ModuleUnlockPanel, null, this));
+        UIManager.Open(WinID.ModuleUnlockPanel, this);
 }

@@ -106,8 +106,8 @@ public sealed partial class PetMgr : MonoSingleton<PetMgr>
         GameStateUtils.ActiveLoadingUntil(RequestHatchPet("free", static (isHatched, petId) =>
         {
             if (isHatched)
-                CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIPetHatchView,
-                    static _ => EventCenter.Invoke(EventNames.PetRefreshPetEntrance), new UIPetHatchViewParam(petId, openPetView: true)));
+                UIManager.Open(WinID.UIPetHatchView, new UIPetHatchViewParam(petId, openPetView: true),
+                    static _ => EventCenter.Invoke(EventNames.PetRefreshPetEntrance));
         }));
     }
 }

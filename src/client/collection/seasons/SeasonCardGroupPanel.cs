@@ -37,7 +37,7 @@ public sealed class SeasonCardGroupPanel : UIGuardCardGroupPanel
     private void OnRankClickHandle()
     {
         CloseWithoutParam();
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.SeasonCardLeaderboard, null, _data));
+        UIManager.Open(WinID.SeasonCardLeaderboard, _data);
     }
 
     private void OnGetClickHandle()

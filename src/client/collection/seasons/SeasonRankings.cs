@@ -15,7 +15,7 @@ public sealed class SeasonCardRankPanel : GameRankPanel
         _helpBtn.OnClick += Explain;
     }
 
-    internal static void Explain() => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null, new UICommonHelpPanelParam(Language.GetText("SeasonCard.Rank.Help"))));
+    internal static void Explain() => UIManager.Open(WinID.UICommonHelpPanel, new UICommonHelpPanelParam(Language.GetText("SeasonCard.Rank.Help")));
 
     protected override IEnumerator GetData()
     {

@@ -19,8 +19,8 @@ public sealed class SeasonView : Component
 
     protected override void Awake()
     {
-        _helpBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.SeasonCardStartPopup));
-        _rankBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.SeasonCardRankPanel));
+        _helpBtn.OnClick += static () => UIManager.Open(WinID.SeasonCardStartPopup);
+        _rankBtn.OnClick += static () => UIManager.Open(WinID.SeasonCardRankPanel);
     }
 
     /// <summary>Sets with diamond cards come first.</summary>

@@ -18,7 +18,7 @@ public sealed class UISeasonCardPanel : UIWin
     {
         base.OnAwake();
         _starInfoBtn.OnClick += static () => TopTip.Show(Language.GetText("SeasonCard.GetStar.Tips"));
-        _helpBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null, new UICommonHelpPanelParam(Language.GetText("SeasonCard.MainPanel.Rule"))));
+        _helpBtn.OnClick += static () => UIManager.Open(WinID.UICommonHelpPanel, new UICommonHelpPanelParam(Language.GetText("SeasonCard.MainPanel.Rule")));
         _vList.GetItemPrefabIndex = i => CheckIsSeasonView(i) ? 1 : 0;
         _vList.OnRequestItem = item =>
         {

@@ -10,7 +10,7 @@ public sealed class JumpEntranceData(Action _open) : ActivityData
     public static Func<JToken?, ActivityData> To(JumpType target) => To(() => Jump(target));
 
     public static Func<JToken?, ActivityData> To(WinID window) =>
-        To(() => CoroutineProxy.Start(UIManager.Instance.OpenWin(window)));
+        To(() => UIManager.Open(window));
 
     private static Func<JToken?, ActivityData> To(Action open) => json => Create(new JumpEntranceData(open), json);
 }

@@ -90,9 +90,9 @@ public sealed class SnoutAdventureBuilViewItem : Component
             return;
         AudioPlayer.Play(AudioNames.OpenNextComplete);
         bool isFirst = Adventure.AdventureData!.CurPos == 1;
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.SnoutTipsDialog, OnCloseHandler, new SnoutTipsDialogData(
+        UIManager.Open(WinID.SnoutTipsDialog, new SnoutTipsDialogData(
             Language.GetText(isFirst ? "SnoutAdventure.Guide.Tips3" : "SnoutAdventure.BuildView.BuildComplete1"),
-            Language.GetText(isFirst ? "SnoutAdventure.Guide.Tips5" : "SnoutAdventure.BuildView.BuildComplete2"))));
+            Language.GetText(isFirst ? "SnoutAdventure.Guide.Tips5" : "SnoutAdventure.BuildView.BuildComplete2")), OnCloseHandler);
     }
 
     private static void OnCloseHandler(object? obj) => EventCenter.Invoke(EventNames.BackToMapViewEvent);

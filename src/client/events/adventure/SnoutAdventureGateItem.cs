@@ -58,6 +58,6 @@ public sealed class SnoutAdventureGateItem : Component
             return;
         }
         Utils.DelayCall(static () => ScreenTransitionCloud.HideCloud(), CloudDelay);
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UISnoutAdventureBuildOrbelleView));
+        UIManager.Open(WinID.UISnoutAdventureBuildOrbelleView);
     }
 }

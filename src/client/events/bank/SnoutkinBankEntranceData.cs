@@ -30,5 +30,5 @@ public sealed class SnoutkinBankEntranceData : ActivityData
         (DevicePrefs.GetString(PrefsKeys.SnoutkinBankFull) is { Length: > 0 } day && day != Today)
         || DevicePrefs.GetString(PrefsKeys.SnoutkinBankRedDot) != UniqueID;
 
-    public override void HandleEntranceClick() => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.SnoutkinBankPopup));
+    public override void HandleEntranceClick() => UIManager.Open(WinID.SnoutkinBankPopup);
 }

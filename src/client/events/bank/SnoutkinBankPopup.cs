@@ -111,8 +111,8 @@ public sealed class SnoutkinBankPopup : UIWin
         }
     }
 
-    private void OnInfoClickHandle() => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null,
-        new UICommonHelpPanelParam(Language.GetText("SnoutkinBank.Help.Title", true), Language.GetText("SnoutkinBank.Help.Content", true))));
+    private void OnInfoClickHandle() => UIManager.Open(WinID.UICommonHelpPanel,
+        new UICommonHelpPanelParam(Language.GetText("SnoutkinBank.Help.Title", true), Language.GetText("SnoutkinBank.Help.Content", true)));
 
     private void OnBuyClickHandle()
     {

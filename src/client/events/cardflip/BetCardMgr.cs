@@ -66,10 +66,10 @@ public sealed partial class BetCardMgr : MonoSingleton<BetCardMgr>
         switch (_betCardData.CurStatus)
         {
             case BetCardStatus.InCollectingTicket:
-                CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIBetCardDetailPanel, null, _betCardData));
+                UIManager.Open(WinID.UIBetCardDetailPanel, _betCardData);
                 break;
             case BetCardStatus.WaitStart when isFromEntrance && _betCardData.CurLevel == 1:
-                CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIBetCardReadyGoPanel));
+                UIManager.Open(WinID.UIBetCardReadyGoPanel);
                 break;
             case BetCardStatus.WaitStart or BetCardStatus.WaitRevive or BetCardStatus.ReviveSuccess:
                 CoroutineProxy.Start(EnterGamePanel());

@@ -53,8 +53,8 @@ public sealed partial class UIBetCardGamePanel : UIWin
         }
     }
 
-    internal static void ShowRules() => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null,
-        new UICommonHelpPanelParam(Language.GetText("BetCard.GetReward.Help.Title"), Language.GetText("BetCard.GetReward.Help.Content"), false)));
+    internal static void ShowRules() => UIManager.Open(WinID.UICommonHelpPanel,
+        new UICommonHelpPanelParam(Language.GetText("BetCard.GetReward.Help.Title"), Language.GetText("BetCard.GetReward.Help.Content"), false));
 
     protected override void OnOpen(object? openParams)
     {
@@ -128,7 +128,7 @@ public sealed partial class UIBetCardGamePanel : UIWin
 
     private void OnBtnExitClick() => AskToLeave(() => Mgr.ExitGame(CloseWithoutParam, null));
 
-    private void OpenJokerPopup() => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIBetCardJokerPopup, OnWinReviveClose, _gameData));
+    private void OpenJokerPopup() => UIManager.Open(WinID.UIBetCardJokerPopup, _gameData, OnWinReviveClose);
 
     /// <summary>Without a revival the game is over.</summary>
     private void OnWinReviveClose(object? result)

@@ -21,7 +21,7 @@ public sealed class CoinMinerEntranceData : ActivityData
     {
         SetNoticeStatus(false);
         RememberVisit();
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.CoinMinerPopup));
+        UIManager.Open(WinID.CoinMinerPopup);
     }
 
     private void RememberVisit() => DevicePrefs.SetString(PrefsKeys.CoinMinerRedDot, UniqueID);

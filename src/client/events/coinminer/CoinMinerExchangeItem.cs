@@ -14,7 +14,7 @@ public sealed class CoinMinerExchangeItem : Component
     protected override void Awake()
     {
         _pieceItem = [.. _pieces.Children.Select(static piece => piece.Get<Image>()!)];
-        _giftBtn.OnClick += () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.CoinMinerExchangeRewardPanel, null, _data));
+        _giftBtn.OnClick += () => UIManager.Open(WinID.CoinMinerExchangeRewardPanel, _data);
         this.Hear(EventNames.MinePieceNumChange, OnPieceNumChange);
     }
     private void OnPieceNumChange(object? _) => SetData(_data);

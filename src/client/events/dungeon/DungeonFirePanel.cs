@@ -48,7 +48,7 @@ public sealed class DungeonFirePanel : Component
         m_BossSpine.OnComplete = OnBossClipEnd;
         _exit.OnClick += ExitBtn_OnClick;
         _shells.OnClick += DungeonScene.BuyShells;
-        m_yaoqinButton.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.DungeonInvitePopup));
+        m_yaoqinButton.OnClick += static () => UIManager.Open(WinID.DungeonInvitePopup);
         _adButton.OnClick += static () => SceneSubsidyMgr.Instance.Trigger(AdScene);
         SceneSubsidyMgr.Instance.AddSceneSubsidyWatcher(AdScene, data => _adButton.Node.SetActive(data?.IsCanPopup() == true), _adButton.Node);
         this.Hear(EventNames.DungeonAttack, _ => OnShotAnswered());
@@ -109,7 +109,7 @@ public sealed class DungeonFirePanel : Component
         if (Data.remain_hp <= 0)
             return;
         AudioPlayer.Play(AudioNames.Dungeon_BOOS_RUNAWAY);
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.DungeonRunAwayDialog, _ => ExitBtn_OnClick()));
+        UIManager.Open(WinID.DungeonRunAwayDialog, onClose: _ => ExitBtn_OnClick());
     }
 
     private void UpdateHp()
@@ -273,7 +273,7 @@ public sealed class DungeonFirePanel : Component
                 StringUtils.FormatLanguage("DUNGEON.COMPLETE.SELF.DATA.INFO", damage, own?.rank.ToString(CultureInfo.InvariantCulture) ?? "--", Language.GetText("DUNGEON.MONSTER.NAME")),
                 isHappy: false, confirmText: Language.GetText("Common.ButtonText.OK")), _ => ExitBtn_OnClick());
         else
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.DungeonResultPopup, _ => ExitBtn_OnClick(), Data.dungeonKey));
+            UIManager.Open(WinID.DungeonResultPopup, Data.dungeonKey, _ => ExitBtn_OnClick());
         DungeonMgr.ActionReport(ShownByItself);
     }
 

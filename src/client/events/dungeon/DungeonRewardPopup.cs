@@ -81,7 +81,7 @@ public sealed class DungeonRewardListItem : Component
     [Child("Take")] private Button _take = null!;
     private string m_linqu_tag = "";
 
-    protected override void Awake() => _take.OnClick += () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.DungeonResultPopup, null, m_linqu_tag));
+    protected override void Awake() => _take.OnClick += () => UIManager.Open(WinID.DungeonResultPopup, m_linqu_tag);
 
     public void Show(DungeonRewardListItemData prize)
     {

@@ -49,7 +49,7 @@ public sealed class DungeonScene : UIWin
         PiaofuNodeAnim();
     }
 
-    private static void Open(WinID id, Action<object?>? onClose = null) => CoroutineProxy.Start(UIManager.Instance.OpenWin(id, onClose));
+    private static void Open(WinID id, Action<object?>? onClose = null) => UIManager.Open(id, onClose: onClose);
 
     internal static void BuyShells() => QuickStoreMgr.Instance.OnPropertyNotEnought(PropertyNames.DungeonGun, 1, DungeonMgr.ReportPlace);
 

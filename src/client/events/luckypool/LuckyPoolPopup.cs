@@ -43,7 +43,7 @@ public sealed class LuckyPoolPopup : UIWin
     }
 
     internal static void ShowHelp() =>
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null, new UICommonHelpPanelParam(Language.GetText("LuckyPool.HelpContent"))));
+        UIManager.Open(WinID.UICommonHelpPanel, new UICommonHelpPanelParam(Language.GetText("LuckyPool.HelpContent")));
 
     protected override void OnOpen(object? openParams)
     {
@@ -172,7 +172,7 @@ public sealed class LuckyPoolPopup : UIWin
         EndEntering();
         if (JsonUtils.GetRequestRet(reply) != 0)
             return;
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.LuckyPoolGameView, null, playerData));
+        UIManager.Open(WinID.LuckyPoolGameView, playerData);
         CloseWithoutParam();
     })));
 

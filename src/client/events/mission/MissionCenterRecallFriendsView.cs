@@ -116,9 +116,9 @@ public sealed class MissionCenterRecallFriendsView : Component
             return;
         RecallRecord.ClearToday();
         RecallRecord.ClearTotal();
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.RecallFriendsHelpPanel, null, new UICommonHelpPanelParam(
+        UIManager.Open(WinID.RecallFriendsHelpPanel, new UICommonHelpPanelParam(
             Language.GetText("RecallFriend.Help.Title", true), StringUtils.FormatLanguage("RecallFriend.Help.Content", data.RecallRewardNum, EnergyIcon,
-                data.FriendRewardNum, EnergyIcon, data.FriendRewardNum, data.Day, data.Day, data.Max, data.Len, data.Build))));
+                data.FriendRewardNum, EnergyIcon, data.FriendRewardNum, data.Day, data.Day, data.Max, data.Len, data.Build)));
     }
 }
 

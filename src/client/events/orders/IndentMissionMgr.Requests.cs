@@ -66,7 +66,7 @@ public sealed partial class IndentMissionMgr
         Data.CalculateStatus();
         RefreshPanel();
         if (Status == IndentMissionBatchStatus.Reach)
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.IndentMissionEffect, static _ => RefreshPanel()));
+            UIManager.Open(WinID.IndentMissionEffect, onClose: static _ => RefreshPanel());
     }
 
     /// <summary>The reward for all orders together; the answer brings the next ones.</summary>

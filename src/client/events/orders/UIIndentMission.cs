@@ -57,7 +57,7 @@ public sealed class UIIndentMission : UIWin
         Global.Assets.LoadingPrefab?.Create(_goLoading);
         _btnSend.OnClick += () => TradeSystemMgr.Instance.ShowTradeFriendList(new TradeFriendListParams(TradeSource.IndentMission, null, 0, ++_triggerTradeTimes));
         _btnMsg.OnClick += OnMessages;
-        _btnRule.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null, new UICommonHelpPanelParam(Record?.GetHelpContent() ?? "")));
+        _btnRule.OnClick += static () => UIManager.Open(WinID.UICommonHelpPanel, new UICommonHelpPanelParam(Record?.GetHelpContent() ?? ""));
     }
 
     protected override void OnOpen(object? openParams)

@@ -52,5 +52,5 @@ public sealed class UIIndentMissionItem : Component
         CoroutineProxy.Start(PropertyUtils.SetPropertyIcon(_imgIcon, PropertyNames.IndentProp, order.SubKey));
     }
 
-    private void OnClick() => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIIndentMissionReward, null, _data));
+    private void OnClick() => UIManager.Open(WinID.UIIndentMissionReward, _data);
 }

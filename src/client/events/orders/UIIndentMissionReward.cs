@@ -92,7 +92,7 @@ public sealed class UIIndentMissionReward : UIWin
         }
         _isClick = true;
         var dialog = new UICommonDialogDiamondParam((int)cost, callback: () => Buy(product, Times));
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonDialogDiamond, _ => Utils.DelayCall(() => _isClick = false, PayAgainAfter), dialog));
+        UIManager.Open(WinID.UICommonDialogDiamond, dialog, _ => Utils.DelayCall(() => _isClick = false, PayAgainAfter));
     }
 
     private void Buy(ProductItemData product, int times) =>

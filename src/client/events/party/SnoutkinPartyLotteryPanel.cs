@@ -58,7 +58,7 @@ public sealed partial class SnoutkinPartyLotteryPanel : UIWin
         this.Hear(EventNames.ActivityDataRefresh, _ => SetPackageButton());
     }
 
-    private static void Open(WinID window, object? param = null) => CoroutineProxy.Start(UIManager.Instance.OpenWin(window, null, param));
+    private static void Open(WinID window, object? param = null) => UIManager.Open(window, param);
 
     protected override void OnOpen(object? openParams)
     {

@@ -105,6 +105,6 @@ public sealed class PassMedalGetRewardPopup : UIWin
     {
         CloseWithoutParam();
         if (!Data.PassUnlock)
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UnlockPassMedalPopup));
+            UIManager.Open(WinID.UnlockPassMedalPopup);
     }
 }

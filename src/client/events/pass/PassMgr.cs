@@ -134,7 +134,7 @@ public sealed partial class PassMgr : MonoSingleton<PassMgr>
     {
         UserPrefs.SetInt(BuyTipsKey, UserPrefs.GetInt(BuyTipsKey, 0) + 1);
         UserPrefs.Save();
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIPassBuyPassTips));
+        UIManager.Open(WinID.UIPassBuyPassTips);
     }
 
     private static string Today => Clock.LocalNow.ToString(DayFormat, CultureInfo.InvariantCulture);

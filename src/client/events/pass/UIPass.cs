@@ -39,10 +39,10 @@ public sealed partial class UIPass : UIWin
         _anim = Get<ClipPlayer>()!;
         _anim.OnEvent += (name, _) => OnAnimEvent(name);
         _backBtn.OnClick += CloseWithoutParam;
-        _ruleBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null,
-            new UICommonHelpPanelParam(Language.GetText("UIPass.Help.Title"), Language.GetText("UIPass.Help.Content"), false)));
+        _ruleBtn.OnClick += static () => UIManager.Open(WinID.UICommonHelpPanel,
+            new UICommonHelpPanelParam(Language.GetText("UIPass.Help.Title"), Language.GetText("UIPass.Help.Content"), false));
         foreach (var button in (ReadOnlySpan<Button>)[_progressBtn, _passMedalIconBtn, _levelIconBtn])
-            button.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIPassEventIntroduce));
+            button.OnClick += static () => UIManager.Open(WinID.UIPassEventIntroduce);
         _actionBtn.OnClick += OnActionBtnClicked;
         InitList();
     }
@@ -116,7 +116,7 @@ public sealed partial class UIPass : UIWin
         }
         if (!Data.PassUnlock)
         {
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UnlockPassMedalPopup));
+            UIManager.Open(WinID.UnlockPassMedalPopup);
             return;
         }
         if (Data.IsCompleted)
@@ -125,6 +125,6 @@ public sealed partial class UIPass : UIWin
             return;
         }
         ReportHelper.ReportUserAction(new ReportData_UserAction("4", "13", "0", "17"));
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIPassBuyBoost));
+        UIManager.Open(WinID.UIPassBuyBoost);
     }
 }

@@ -170,6 +170,6 @@ public sealed partial class UIPassListItem : Component
         if (reward.RewardCount == 0)
             return;
         (isFree ? _freeAnim : _passAnim).Play("Reward_Receive");
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.PassMedalGetRewardPopup, null, new PassMedalGetRewardPopupParams(level.ID, isFree, reward)));
+        UIManager.Open(WinID.PassMedalGetRewardPopup, new PassMedalGetRewardPopupParams(level.ID, isFree, reward));
     }
 }

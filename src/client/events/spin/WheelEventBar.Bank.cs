@@ -62,7 +62,7 @@ public abstract partial class WheelEventBar
         mark.SetParent(_snoutkinBankScoreContainer);
         (mark.LocalPosition, mark.Scale) = ((_snoutkinBankScoreContainerWidth * info.Score / _totalScore, MarkHeight), MarkScale);
         if (isNew)
-            mark.Get<Button>()!.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.SnoutkinBankPopup));
+            mark.Get<Button>()!.OnClick += static () => UIManager.Open(WinID.SnoutkinBankPopup);
         return mark;
     }
 

@@ -78,6 +78,6 @@ public sealed class UITournamentRankPanel : GameRankPanel
             yield break;
         }
         yield return Yielders.GetWaitForSeconds(.5f);
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UITournamentRewardPanel));
+        UIManager.Open(WinID.UITournamentRewardPanel);
     }
 }

@@ -27,7 +27,7 @@ public sealed partial class UITreasureDraw : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _introduceButton.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UITreasureDrawIntroduce));
+        _introduceButton.OnClick += static () => UIManager.Open(WinID.UITreasureDrawIntroduce);
         _currencyPurchaseButton.OnClick += () => ShowQuickBuyWin("1");
         _advertisingButton.OnClick += OnAdvertisingButtonClicked;
         SceneSubsidyMgr.Instance.AddSceneSubsidyWatcher(AdScene, data => _advertisingButton.Node.SetActive(data?.IsCanPopup() == true), _advertisingButton.Node);

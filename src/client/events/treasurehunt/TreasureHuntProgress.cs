@@ -29,7 +29,7 @@ public sealed class TreasureHuntProgress : Component
     protected override void Awake()
     {
         SetPreview(false);
-        _progressBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UITreasureHuntRoadmapView));
+        _progressBtn.OnClick += static () => UIManager.Open(WinID.UITreasureHuntRoadmapView);
         _boxBtn.OnClick += () => SetPreview(!_rewardPreview.IsActive);
         _tipMask.OnClick += () => SetPreview(false);
         _progressBar.OnEvent += (name, _) => OnAnimCallback(name);

@@ -69,7 +69,7 @@ public sealed partial class UITreasureHuntMainView
         {
             TopTip.Show(Language.GetText("Store.MoneyNotEnoughtTip"));
             CancelAuto();
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.TreasureHuntStorePopup));
+            UIManager.Open(WinID.TreasureHuntStorePopup);
             return;
         }
         Global.UserData.Money.Hold(cost);

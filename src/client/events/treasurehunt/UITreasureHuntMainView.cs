@@ -169,7 +169,7 @@ public sealed partial class UITreasureHuntMainView : UIWin
     private void OnHelpBtnHandle()
     {
         if (!_data.NewGuide)
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null, new UICommonHelpPanelParam(Language.GetText("TreasureHunt.HelpContent"))));
+            UIManager.Open(WinID.UICommonHelpPanel, new UICommonHelpPanelParam(Language.GetText("TreasureHunt.HelpContent")));
     }
 
     private void OnCardBtnClickHandle()
@@ -177,6 +177,6 @@ public sealed partial class UITreasureHuntMainView : UIWin
         if (IsBusy() || _isGetRewarding || _centerRewardData is not { } prize)
             return;
         var card = GuardCardMgr.Instance.GetGuardCardCardDataById(prize.SubKey);
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIFinalCardDetail, null, new FinalCardShowParam(card, Math.Max(0, _data.Awards[^1].Score - _data.Score))));
+        UIManager.Open(WinID.UIFinalCardDetail, new FinalCardShowParam(card, Math.Max(0, _data.Awards[^1].Score - _data.Score)));
     }
 }

@@ -54,7 +54,7 @@ public sealed class ActivityCenter_NewWheelEvent : Component
     {
         _rankRedDotGo.SetActive(false);
         UserPrefs.SetString(RankRedDot, Run);
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.NewWheelEventLeaderboardPanel));
+        UIManager.Open(WinID.NewWheelEventLeaderboardPanel);
     }
 }
 

@@ -23,7 +23,7 @@ public sealed class UIWheelEventPassStage : UIWin
     private Node _itemRect = null!;
 
     public static void Show(UIWheelEventPassStageOpenParam param, Action<object?>? closeBack) =>
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIWheelEventPassStage, closeBack, param));
+        UIManager.Open(WinID.UIWheelEventPassStage, param, closeBack);
 
     protected override void OnAwake()
     {

@@ -16,7 +16,7 @@ public sealed partial class IslandMgr
         {
             IsAcrossIsland = true;
             CoroutineProxy.Start(PreloadNewIslandAsset(null));
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.OpenNextIslandPanel));
+            UIManager.Open(WinID.OpenNextIslandPanel);
             return;
         }
         TopTip.Show(Language.GetText("OpenNextIsland.NewIsland.Coming.Soon"), 2);

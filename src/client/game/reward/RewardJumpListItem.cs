@@ -59,6 +59,6 @@ public sealed class RewardJumpListItem : Component
             return;
         UIManager.Instance.CloseWin(WinID.UIRewardJumpList);
         if (RewardMgr.IsMagicCardType(reward.PropertyName))
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.MagicCardExchangePanel, null, reward));
+            UIManager.Open(WinID.MagicCardExchangePanel, reward);
     }
 }

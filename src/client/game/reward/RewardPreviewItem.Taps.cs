@@ -59,7 +59,7 @@ public partial class RewardPreviewItem
     private static void ShowPuzzleRandomPieceTips(RewardItemData item)
     {
         string pieces = string.Join(',', item.InnerRewardList.Select(static piece => piece.SubKey));
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonDialog, null,
-            new UICommonDialogParam(StringUtils.FormatLanguage("Puzzle.RandomPuzzle.Reward.Tips", pieces), Language.GetText("Puzzle.RandomPuzzle.Reward.Title"))));
+        UIManager.Open(WinID.UICommonDialog,
+            new UICommonDialogParam(StringUtils.FormatLanguage("Puzzle.RandomPuzzle.Reward.Tips", pieces), Language.GetText("Puzzle.RandomPuzzle.Reward.Title")));
     }
 }

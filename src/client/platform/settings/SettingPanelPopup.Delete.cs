@@ -18,7 +18,7 @@ public sealed partial class SettingPanelPopup
         {
             ConfirmButtonTextStr = Language.GetText("DelAccount.Btn.Text"), IsFinal = true,
         };
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonDialog, null, question));
+        UIManager.Open(WinID.UICommonDialog, question);
     }
 
     private IEnumerator HandleDeleteAccount() => GameSocket.Ask<GameIOSAccountDelRsp>(CMD.GameDeleteIosAccountReq,

@@ -15,7 +15,7 @@ public sealed class AdBalloonView : UIWin
     public static void ShowView()
     {
         if (!Global.IsNoviceGuide() && Global.UserData.IslandData.IslandId >= FirstIsland && SceneSubsidyMgr.Instance.IsTriggerEnable(SceneSubsidyNames.BuildBall))
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.AdBalloonView));
+            UIManager.Open(WinID.AdBalloonView);
     }
 
     public static void HideView() => UIManager.Instance.CloseWin(WinID.AdBalloonView);

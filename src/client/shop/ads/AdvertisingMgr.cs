@@ -51,7 +51,7 @@ public sealed class AdvertisingMgr : MonoSingleton<AdvertisingMgr>
         bool isQuiet = data.Name is SceneSubsidyNames.GuessRevive or SceneSubsidyNames.PetEnergyNotEnough;
         var param = new AdvertisingPlayParam(data, callback) { noRewardAnimat = isQuiet };
         if (data.Name != SceneSubsidyNames.GuessRevive && (isShowWatchView || isQuiet))
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.WatchAdView, null, param));
+            UIManager.Open(WinID.WatchAdView, param);
         else
             PlayRewardedAdvertising(param);
     }

@@ -47,7 +47,7 @@ public sealed class SceneSubsidyShareMgr : MonoSingleton<SceneSubsidyShareMgr>
         if (data.Name == SceneSubsidyNames.FindIsland)
             Share(param, ShareWay.Dialogue, null);
         else
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.SceneSubsidyShareView, null, param));
+            UIManager.Open(WinID.SceneSubsidyShareView, param);
     }
 
     public void Share(SceneSubsidyShareViewParam param, ShareWay way, Action? shareSuccCallback) =>

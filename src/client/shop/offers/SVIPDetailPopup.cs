@@ -41,7 +41,7 @@ public sealed class SVIPDetailPopup : UIWin
     {
         base.OnAwake();
         _infoBtn.OnClick += OnInfoBtnClickHandle;
-        _lotteryBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.SVIPLotteryPopup));
+        _lotteryBtn.OnClick += static () => UIManager.Open(WinID.SVIPLotteryPopup);
         _buyBtn.MayBuy = MayBuy;
         _buyBtn.OnProduct = OnProduct;
         this.Hear(EventNames.SVIPLotteryTimesChange, OnSVIPLotteryTimesChangeHandle);
@@ -178,14 +178,14 @@ public sealed class SVIPDetailPopup : UIWin
         _buyBtn.Label = status == SVIPStatus.ReNew ? Language.GetText("SVIP.DailyReward.Btn.Renew") : "";
     }
 
-    private static void OnInfoBtnClickHandle() => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null,
-        new UICommonHelpPanelParam(Language.GetText("SVIP.DetailView.Rule"))));
+    private static void OnInfoBtnClickHandle() => UIManager.Open(WinID.UICommonHelpPanel,
+        new UICommonHelpPanelParam(Language.GetText("SVIP.DetailView.Rule")));
 
     /// <summary>A member gets his price in a window of its own.</summary>
     private static bool MayBuy()
     {
         if (IsMember)
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.SVIPRenewPopup));
+            UIManager.Open(WinID.SVIPRenewPopup);
         return !IsMember;
     }
 

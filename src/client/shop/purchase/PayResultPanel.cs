@@ -14,7 +14,7 @@ public sealed class PayResultPanel : UIWin
 
     private PayResultData? _data;
 
-    public static void Show(PayResultData data) => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.PayResultPanel, msg => data.Callback?.Invoke(msg is true), data));
+    public static void Show(PayResultData data) => UIManager.Open(WinID.PayResultPanel, data, msg => data.Callback?.Invoke(msg is true));
 
     protected override void OnAwake()
     {

@@ -102,8 +102,8 @@ public sealed class ActivityCenter_RechargeView : Component
         return (reached + (step > 0 ? Math.Clamp((float)(total - from) / step, 0, 1) : 0)) / dollars.Count;
     }
 
-    private void OnCellClicked(int index) => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonDialogSnout, null, new UICommonDialogSnoutParam(
-        Language.GetText("Recharge.RechargeTips.Content"), callback: OnChargeButtonClicked, confirmText: Language.GetText("Recharge.RechargeTips.Button"))));
+    private void OnCellClicked(int index) => UIManager.Open(WinID.UICommonDialogSnout, new UICommonDialogSnoutParam(
+        Language.GetText("Recharge.RechargeTips.Content"), callback: OnChargeButtonClicked, confirmText: Language.GetText("Recharge.RechargeTips.Button")));
 
     private void OnChargeButtonClicked()
     {
@@ -119,6 +119,6 @@ public sealed class ActivityCenter_RechargeView : Component
             RefreshData();
     }
 
-    private static void OnHelpButtonClicked() => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null,
-        new UICommonHelpPanelParam(Language.GetText("Recharge.Help.Title"), Language.GetText("Recharge.Help.Content"), true)));
+    private static void OnHelpButtonClicked() => UIManager.Open(WinID.UICommonHelpPanel,
+        new UICommonHelpPanelParam(Language.GetText("Recharge.Help.Title"), Language.GetText("Recharge.Help.Content"), true));
 }

@@ -108,7 +108,7 @@ public sealed class BuyMultipleDialog : UIWin
         if (_data.TakeType == ProductPurchaseType.Diamond && Owned < Total)
         {
             CloseWithoutParam();
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.StorePopup, null, new StorePopupParams(StoreTabType.Diamond, false, _params!.reportParamList)));
+            UIManager.Open(WinID.StorePopup, new StorePopupParams(StoreTabType.Diamond, false, _params!.reportParamList));
             return;
         }
         if (IsPaidByClan && Owned < Total)

@@ -26,7 +26,7 @@ public sealed partial class PayExchConfirmDialog : UIWin
         if (DevicePrefs.GetInt(PrefsKeys.PayExchangeConfirmFlag) == 1)
             callback(true);
         else
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.PayExchConfirmDialog, msg => callback(msg is true), openParams));
+            UIManager.Open(WinID.PayExchConfirmDialog, openParams, msg => callback(msg is true));
     }
 
     protected override void OnAwake()

@@ -95,7 +95,7 @@ public sealed class QuickStoreMgr : MonoSingleton<QuickStoreMgr>
 
     private static bool TaskPredicate() => !GuideMgr.Instance.IsGuiding() && UIManager.Instance.GetTopWinID() is not (WinID.QuickStorePopup or WinID.UIBetCardReadyGoPanel);
 
-    private static void Open(QuickStoreInfoData info) => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.QuickStorePopup, null, info));
+    private static void Open(QuickStoreInfoData info) => UIManager.Open(WinID.QuickStorePopup, info);
 
     private static void OnClosePopup()
     {

@@ -20,7 +20,7 @@ public sealed class AccusePanel : UIWin
         _cheatingProgramBtn.OnClick += () => OnAccuseHandle(TipOffType.Hanging);
         _otherBtn.OnClick += () =>
         {
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.AccuseReasonPanel, null, _menuParam));
+            UIManager.Open(WinID.AccuseReasonPanel, _menuParam);
             CloseWithoutParam();
         };
     }

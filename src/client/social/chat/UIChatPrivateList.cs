@@ -50,7 +50,7 @@ public sealed class UIChatPrivateListItem : Component
     protected override void Awake() => _button.OnClick += () =>
     {
         if (_record != null)
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIChatPrivate, null, _record.Uid));
+            UIManager.Open(WinID.UIChatPrivate, _record.Uid);
     };
 
     public void Init(PersonalChatRecord record)

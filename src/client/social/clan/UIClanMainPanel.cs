@@ -47,8 +47,8 @@ public sealed class UIClanMainPanel : UIWin
     protected override void OnAwake()
     {
         _tabGroup.onChanged = OnTabGroupChangeHandler;
-        _helpBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null,
-            new UICommonHelpPanelParam(Language.GetText("Clan.Help.Title", true), Language.GetText("Clan.Help.Content", true))));
+        _helpBtn.OnClick += static () => UIManager.Open(WinID.UICommonHelpPanel,
+            new UICommonHelpPanelParam(Language.GetText("Clan.Help.Title", true), Language.GetText("Clan.Help.Content", true)));
         base.OnAwake();
         this.Hear(EventNames.ClanInfoChangeEvent, OnClanInfoChangeHandler);
         this.Hear(EventNames.ExitClanMainViewEvent, Close);

@@ -21,7 +21,7 @@ public sealed class AddFriendListItem : Component
         _btnAdd.OnClick += OnAdd;
         _btnAccept.OnClick += () => Answer(AddFriendMgr.Instance.AcceptFriendApply);
         _btnIgnore.OnClick += () => Answer(AddFriendMgr.Instance.IgnoreFriendApply);
-        _playerInfo.SetAvatarClickHandle(static player => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.OtherUserProfilePanel, null, player)));
+        _playerInfo.SetAvatarClickHandle(static player => UIManager.Open(WinID.OtherUserProfilePanel, player));
     }
 
     /// <summary>Accepted or not, the request leaves the list.</summary>

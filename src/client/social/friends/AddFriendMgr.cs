@@ -128,7 +128,7 @@ public sealed class AddFriendMgr : ObjectSingleton<AddFriendMgr>
             case "add":
                 Entrance?.SetNoticeStatus(true);
                 if (IsOn(GameGeneralMiniLogicMgr.Instance.GetClientGeneralConfigByKey("showAddFriendRequest")))
-                    CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.AddFriendRequestPopup, null, new PlayerBaseData(push)));
+                    UIManager.Open(WinID.AddFriendRequestPopup, new PlayerBaseData(push));
                 break;
             case "agree":
                 TopTip.Show(StringUtils.FormatLanguage("Friend.ReceiveMsg.AgreeTip", JsonUtils.GetString(push, "name")));

@@ -59,7 +59,7 @@ public sealed class FriendOperationMenu : Component
             action(param);
     };
 
-    private static void Open(WinID id, object param) => CoroutineProxy.Start(UIManager.Instance.OpenWin(id, null, param));
+    private static void Open(WinID id, object param) => UIManager.Open(id, param);
 
     public void Show(FriendOperationMenuParam menuParam)
     {

@@ -113,7 +113,7 @@ public sealed class FriendsNoticeMgr : MonoSingleton<FriendsNoticeMgr>
     {
         RcdFriendData = friend;
         if (!isStopRecommend && !GuideMgr.Instance.IsGuiding() && GameStateMgr.Instance.UIMainEntranceVisible && GameStateMgr.Instance.InputEnabled)
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.FriendsNoticePanel, null, friend));
+            UIManager.Open(WinID.FriendsNoticePanel, friend);
     }
 
     public void RefuseRecommedFriend(int fuid, Action? callback)

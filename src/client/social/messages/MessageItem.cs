@@ -41,7 +41,7 @@ public sealed class MessageItem : Component
         _playerInfo.SetAvatarClickHandle(static player =>
         {
             if (player.Uid > 0)
-                CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.OtherUserProfilePanel, null, new LeaderboardRankData { BaseData = player }));
+                UIManager.Open(WinID.OtherUserProfilePanel, new LeaderboardRankData { BaseData = player });
         });
     }
 

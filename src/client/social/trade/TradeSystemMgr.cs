@@ -41,7 +41,7 @@ public sealed partial class TradeSystemMgr : MonoSingleton<TradeSystemMgr>
         StartRoutine(UIManager.Instance.OpenWin(window, null, info));
     }
 
-    public static void OpenMsgListPanel(TradeSource source) => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UITradeMsg, null, source));
+    public static void OpenMsgListPanel(TradeSource source) => UIManager.Open(WinID.UITradeMsg, source);
 
     public static string GetTradePropertyKey(TradeSource source) => source switch
     {

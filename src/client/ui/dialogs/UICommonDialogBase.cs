@@ -43,5 +43,5 @@ public abstract class UICommonDialogBase : UIWin
     public void SetConfirmCallback(Action? callback) => _onConfirmCallback = callback;
 
     protected static void Open(WinID id, object? param, Action<object?>? closeCallback = null) =>
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(id, closeCallback, param));
+        UIManager.Open(id, param, closeCallback);
 }

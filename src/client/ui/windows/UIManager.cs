@@ -14,6 +14,10 @@ public sealed class UIManager : MonoSingleton<UIManager>
     private readonly Dictionary<WinID, GameAssetRequest> _winAssetRequestDict = [];
     private readonly HashSet<WinID> _isWinCreating = [];
 
+    /// <summary>Opens a window that nobody waits for.</summary>
+    public static Routine Open(WinID id, object? openParams = null, Action<object?>? onClose = null) =>
+        CoroutineProxy.Start(Instance.OpenWin(id, onClose, openParams));
+
     public IEnumerator OpenWin(WinID id, Action<object?>? onWinClose = null, object? openParams = null)
     {
         while (_isWinCreating.Contains(id))
@@ -27,10 +31,10 @@ public sealed class UIManager : MonoSingleton<UIManager>
         if (GetWinInstance(id) == null)
             yield return CreateWin(id);
         if (GetWinInstance(id) is { } win)
-            Open(win, id, onWinClose, openParams);
+            Show(win, id, onWinClose, openParams);
     }
 
-    private void Open(UIWin win, WinID id, Action<object?>? onWinClose, object? openParams)
+    private void Show(UIWin win, WinID id, Action<object?>? onWinClose, object? openParams)
     {
         win.ID = id;
         bool isWhole = false;
@@ -125,7 +129,7 @@ public sealed class UIManager : MonoSingleton<UIManager>
         if (win == null)
             yield break;
         info.AddInstance(win);
-        Open(win, id, onWinClose, openParams);
+        Show(win, id, onWinClose, openParams);
     }
 
     public IEnumerator LoadCommonWinResource(WinID id)

@@ -94,7 +94,7 @@ public sealed class WantedTests
         bool isUsed = false;
         CoroutineProxy.Start(BadGuysMgr.WarrantUse(guy.Uid, Protocol.PropertyNames.WantedSmall, done => isUsed = done));
         game.Until("the warrant is used", () => isUsed);
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.WantedInviteFriendsDialog, null, about));
+        UIManager.Open(WinID.WantedInviteFriendsDialog, about);
         game.Until("the question is there", () => game.Sees("Confirm") && CanTap);
         game.Seconds(1);
         game.SavePicture("badguys-invite");

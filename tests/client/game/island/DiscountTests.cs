@@ -13,7 +13,7 @@ public sealed class DiscountTests
         ActivityCenterMgr.Instance.AppendNewActivityData(IslandMgr.DiscountId, new ActivityConfig { SID = 1, EndTime = ActivityData.ServerSeconds + 3600, Location = (ActivityLocationType)2 });
         EventCenter.Invoke(EventNames.ActivityOnline, IslandMgr.DiscountId);
         game.Until("the sale is known", () => IslandMgr.Instance.IsIslandDiscount());
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.IslandDiscountPopup));
+        UIManager.Open(WinID.IslandDiscountPopup);
         game.Seconds(1.5f);
         game.SavePicture("island-discount");
         game.Tap("Go/Text");

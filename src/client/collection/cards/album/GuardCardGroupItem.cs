@@ -106,6 +106,6 @@ public sealed class GuardCardGroupItem : Component
         data.IsShowRedDot = false;
         _redDot.SetActive(false);
         var window = SeasonCardMgr.IsSeasonCard(data.GroupId) ? WinID.SeasonCardGroupPanel : WinID.UIGuardCardGroupPanel;
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(window, _ => _isEnable = true, data));
+        UIManager.Open(window, data, _ => _isEnable = true);
     }
 }

@@ -215,6 +215,6 @@ public sealed partial class GuardCardItem : Component, IRewardIcon
         if (Data is not { IsUnlock: true })
             TopTip.Show(Language.GetText("GuardCard.notHave"));
         else
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIGuardCardCardView, null, new GuardCardCardViewParams(Data, false)));
+            UIManager.Open(WinID.UIGuardCardCardView, new GuardCardCardViewParams(Data, false));
     }
 }

@@ -98,12 +98,12 @@ public sealed partial class GuardCardMgr
     private void ShowGroupReward(GuardCardGroupData group, RewardData reward, Action onSeen)
     {
         GameTask task = null!;
-        task = new GameTask(() => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIGuardCardGroupRewardAnimat, null,
+        task = new GameTask(() => UIManager.Open(WinID.UIGuardCardGroupRewardAnimat,
             new GuardCardGroupRewardData(group, reward, () =>
             {
                 task.Complete();
                 onSeen();
-            }))), TaskPredicate) { enableOnPopupActive = true };
+            })), TaskPredicate) { enableOnPopupActive = true };
         task.Invoke();
     }
 

@@ -58,7 +58,7 @@ public sealed class UIGuardCardCardView : UIWin
         else
         {
             ReportHelper.ReportUserAction(new ReportData_UserAction("7", "0", "0", "30"));
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIGuardCardExchangePanel, null, card));
+            UIManager.Open(WinID.UIGuardCardExchangePanel, card);
         }
     }
 }

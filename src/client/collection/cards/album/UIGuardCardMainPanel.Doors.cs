@@ -60,7 +60,7 @@ public sealed partial class UIGuardCardMainPanel
         if (!this.IsAlive() || !IsOpened || _data?.GetMagicCardJumpList() is not { } cards)
             return;
         if (cards.Count > 0)
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIRewardJumpList, null, cards));
+            UIManager.Open(WinID.UIRewardJumpList, cards);
         else
             SeasonCardMgr.Instance.AutoShowSeasonCard();
     }

@@ -39,7 +39,7 @@ public sealed partial class UIGuardCardMainPanel : UIWin
         _vList.scrollRect.OnValueChanged += _ => StartRoutine(BackToTopBtnCheck());
     }
 
-    private static void Open(WinID window) => CoroutineProxy.Start(UIManager.Instance.OpenWin(window));
+    private static void Open(WinID window) => UIManager.Open(window);
 
     protected override void OnOpen(object? openParams)
     {

@@ -97,6 +97,6 @@ public sealed class CardTreasureBoxItem : Component
         if (GuardCardMgr.Instance.IsGetCompleteReward)
             Debug.Log("GuardCardMgr.Instance.IsGetCompleteReward true");
         else if (_itemData != null)
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.CardTreasureBoxBuyPanel, null, new CardTreasureBoxBuyParam(_itemData)));
+            UIManager.Open(WinID.CardTreasureBoxBuyPanel, new CardTreasureBoxBuyParam(_itemData));
     }
 }

@@ -88,7 +88,7 @@ public sealed class UICardRecoveryExchangePanel : UIWin
         if (this.IsAlive() && IsOpened)
             CloseWithoutParam();
         new RewardDisplayInfo(reply.Rewards).SetCompleteCallback(static () =>
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICardRecoveryMainPanel))).Display();
+            UIManager.Open(WinID.UICardRecoveryMainPanel)).Display();
     }
 }
 

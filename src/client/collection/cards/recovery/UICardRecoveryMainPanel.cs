@@ -15,7 +15,7 @@ public sealed class UICardRecoveryMainPanel : UIWin
     {
         base.OnAwake();
         _boxs = _content.GetAllInChildren<UICardRecoveryBoxItem>();
-        _helpBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICardRecoveryHelp));
+        _helpBtn.OnClick += static () => UIManager.Open(WinID.UICardRecoveryHelp);
     }
 
     protected override void OnOpen(object? openParams)
@@ -70,7 +70,7 @@ public sealed class UICardRecoveryBoxItem : Component
     protected override void Awake()
     {
         _icon.DisableClick();
-        _button.OnClick += () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICardRecoveryExchangePanel, null, _box));
+        _button.OnClick += () => UIManager.Open(WinID.UICardRecoveryExchangePanel, _box);
     }
 
     public void InitView(CardRecoveryBoxInfo box, long stars)

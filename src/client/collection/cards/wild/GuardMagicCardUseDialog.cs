@@ -49,7 +49,7 @@ public sealed class GuardMagicCardUseDialog : UIWin
     {
         if (!isDone)
             return;
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.ExchangeMagicCardSuccPanel, static _ => GuardCardMgr.Instance.isGetCardRewardDelay = false, card));
+        UIManager.Open(WinID.ExchangeMagicCardSuccPanel, card, static _ => GuardCardMgr.Instance.isGetCardRewardDelay = false);
         UIManager.Instance.CloseWin(WinID.MagicCardExchangePanel);
         if (this.IsAlive() && IsOpened)
             CloseWithoutParam();

@@ -30,7 +30,7 @@ public sealed class UIPetFriendMsgListItem : Component
         if (_data == null)
             return;
         CoroutineProxy.Start(PetMgr.RequestViewFriendMsg(_data.MsgId));
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.ViewOrbellePanel, null, _data.PlayerData));
+        UIManager.Open(WinID.ViewOrbellePanel, _data.PlayerData);
     }
 
     public void SetData(UIPetFriendMsgListItemData data, int index)

@@ -13,7 +13,7 @@ public sealed class UIPetFriendMsgView : PetFriendListView<UIPetFriendMsgListIte
         base.OnAwake();
         _askHelpBtn.OnClick += () =>
         {
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIPetFriendInviteView));
+            UIManager.Open(WinID.UIPetFriendInviteView);
             CloseWithoutParam();
         };
     }

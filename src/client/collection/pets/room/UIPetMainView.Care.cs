@@ -27,7 +27,7 @@ public sealed partial class UIPetMainView
             if (!IsGuided)
                 DoPlayToy();
         };
-        _buyToyBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIPetToyView));
+        _buyToyBtn.OnClick += static () => UIManager.Open(WinID.UIPetToyView);
     }
 
     private void OnStockChanged(object? _)

@@ -129,7 +129,7 @@ public sealed partial class UIPetMainView
         GameStateUtils.ActiveLoadingUntil(PetMgr.Instance.RequestGetPet(pet.Id.ToString(), !isPaid, cost, isDone =>
         {
             if (isDone)
-                CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIPetHatchView, _ => OnHatched(pet.Id), new UIPetHatchViewParam(pet.Id, openPetView: false)));
+                UIManager.Open(WinID.UIPetHatchView, new UIPetHatchViewParam(pet.Id, openPetView: false), _ => OnHatched(pet.Id));
         }));
     }
 

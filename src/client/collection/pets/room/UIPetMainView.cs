@@ -25,8 +25,8 @@ public sealed partial class UIPetMainView : UIWin
     {
         base.OnAwake();
         _backBtn.OnClick += Exit;
-        _msgBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIPetFriendMsgView));
-        _helpBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null, new UICommonHelpPanelParam(Language.GetText("Pet.Help.Content"))));
+        _msgBtn.OnClick += static () => UIManager.Open(WinID.UIPetFriendMsgView);
+        _helpBtn.OnClick += static () => UIManager.Open(WinID.UICommonHelpPanel, new UICommonHelpPanelParam(Language.GetText("Pet.Help.Content")));
         BindButtons();
         BindCare();
         _petTouchedHandle.PointerEventCallback = OnPetTouched;

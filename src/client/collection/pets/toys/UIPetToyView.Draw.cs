@@ -139,13 +139,13 @@ public sealed partial class UIPetToyView
         if (_showReward is not { } reward || !_isOnAction)
             return;
         _isOnAction = false;
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIPetToyRewardView, _ =>
+        UIManager.Open(WinID.UIPetToyRewardView, reward, _ =>
         {
             if (this.IsAlive() && Node.IsActive)
                 FlyIn(reward);
             else
                 _showReward = null;
-        }, reward));
+        });
     }
 
     private void FlyIn(UIPetToyRewardViewParam reward)

@@ -124,10 +124,10 @@ public sealed partial class UIPetToyView : UIWin
         if (Data.GetPetToyData(toyId) is not { Level: >= 1 } toy)
             TopTip.Show(Language.GetText("Pet.Toy.Unlock"));
         else
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIPetToyUpgradeView, _ =>
+            UIManager.Open(WinID.UIPetToyUpgradeView, toy, _ =>
             {
                 if (this.IsAlive())
                     RefreshItems();
-            }, toy));
+            });
     }
 }

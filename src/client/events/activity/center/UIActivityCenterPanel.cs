@@ -148,7 +148,7 @@ public sealed partial class UIActivityCenterPanel : UIWin
     private void OnHelpButtonClicked()
     {
         if (Current is { } activity)
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null,
-                new UICommonHelpPanelParam(Language.GetText("Common.Help.Title"), activity.GetHelpContent(), false)));
+            UIManager.Open(WinID.UICommonHelpPanel,
+                new UICommonHelpPanelParam(Language.GetText("Common.Help.Title"), activity.GetHelpContent(), false));
     }
 }

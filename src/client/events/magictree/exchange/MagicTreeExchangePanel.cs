@@ -13,7 +13,7 @@ public sealed class MagicTreeExchangeItem : Component
     protected override void Awake()
     {
         _pieceItem = [.. _pieces.Children.Select(static piece => piece.Get<Image>()).OfType<Image>()];
-        _giftBtn.OnClick += () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.MagicTreeExchangeRewardPanel, null, _data));
+        _giftBtn.OnClick += () => UIManager.Open(WinID.MagicTreeExchangeRewardPanel, _data);
         this.Hear(EventNames.MagicTreePieceNumChanged, OnNumChanged);
     }
     private void OnNumChanged(object? _)

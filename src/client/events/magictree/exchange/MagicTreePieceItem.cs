@@ -59,7 +59,7 @@ public sealed class MagicTreePieceItemMenu : Component
             TopTip.Show(Language.GetText("MagicTree.Piece.SendErr.Tips"));
             return;
         }
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.MagicTreeFriendsUI, null, new MagicTreeFriendsUIParam { SendPropId = int.Parse(_data.PicId) }));
+        UIManager.Open(WinID.MagicTreeFriendsUI, new MagicTreeFriendsUIParam { SendPropId = int.Parse(_data.PicId) });
         EventCenter.Invoke(EventNames.MagicTreePieceMenuBtnClick);
     }
 }

@@ -133,14 +133,14 @@ public sealed class MagicTreeUI : Component
 
     private void ShowNews()
     {
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.MagicTreeNewsUI));
+        UIManager.Open(WinID.MagicTreeNewsUI);
         Manager.HasNewMsg = false;
         _newsRedDotGo.SetActive(false);
     }
 
     private void ShowFriends()
     {
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.MagicTreeFriendsUI));
+        UIManager.Open(WinID.MagicTreeFriendsUI);
         UserPrefs.SetString(PrefsKeys.MagicTreeFriendRedDotNotice, Today);
         _friendRedDotGo.SetActive(false);
     }
@@ -152,7 +152,7 @@ public sealed class MagicTreeUI : Component
         else if (_curMagicTreeData is { IsSelf: true, GiftTimeLeft: < 1 })
             TopTip.Show(Language.GetText("MagicTree.MagicBottle.ForbidUseTip"));
         else if (_curMagicTreeData is { IsSelf: true })
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.MagicBottleConfirmDialog, OnAnswered));
+            UIManager.Open(WinID.MagicBottleConfirmDialog, onClose: OnAnswered);
     }
 
     private void OnAnswered(object? message)

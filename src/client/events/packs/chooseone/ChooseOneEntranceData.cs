@@ -12,6 +12,6 @@ public sealed class ChooseOneEntranceData : ActivityData
         else if (!ChooseOneMgr.Instance.Data.IsComplete)
             TopTip.Show("activity config had problem!", 2);
         else
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.ChooseOnePopup));
+            UIManager.Open(WinID.ChooseOnePopup);
     }));
 }

@@ -126,11 +126,11 @@ public sealed partial class PuzzlePopup
     {
         if (Puzzle?.isComplete == true)
         {
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.PuzzleRewardUpgradePopup, message =>
+            UIManager.Open(WinID.PuzzleRewardUpgradePopup, onClose: message =>
             {
                 if (message != null)
                     CloseWithoutParam();
-            }));
+            });
             return;
         }
         var mask = Node.GetOrAdd<TipMask>();

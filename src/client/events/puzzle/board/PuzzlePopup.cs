@@ -40,8 +40,8 @@ public sealed partial class PuzzlePopup : UIWin
         _puzzles = _slots.GetAllInChildren<PuzzleItem>();
         _pieceItems = _pieces.GetAllInChildren<PuzzlePieceItem>();
         SceneSubsidyMgr.Instance.AddSceneSubsidyWatcher(SceneSubsidyNames.PuzzleExchangeRewardNum, OnSceneSubsidyChanged, _adBtn.Node);
-        _taskBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.PuzzleTaskPopup));
-        _rankBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.PuzzleLeaderboard));
+        _taskBtn.OnClick += static () => UIManager.Open(WinID.PuzzleTaskPopup);
+        _rankBtn.OnClick += static () => UIManager.Open(WinID.PuzzleLeaderboard);
         _exchangeBtn.OnClick += OnExchangeHandle;
         _msgBtn.OnClick += OnMessageHandle;
         _rewardBoxBtn.OnClick += OnRewardBoxClickHandle;

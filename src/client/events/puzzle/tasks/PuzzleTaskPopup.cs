@@ -14,7 +14,7 @@ public sealed class PuzzleTaskPopup : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _refreshBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.PuzzleTaskRefreshDialog));
+        _refreshBtn.OnClick += static () => UIManager.Open(WinID.PuzzleTaskRefreshDialog);
         _vList.GetItemPrefabIndex = index => _taskList[index].IsTitle ? 0 : 1;
         _vList.OnRequestItem = OnRequestItem;
         _tipMask = Node.GetOrAdd<TipMask>();

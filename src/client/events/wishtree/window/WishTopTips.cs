@@ -23,7 +23,7 @@ public sealed class WishTopTips : Component
     protected override void Awake()
     {
         TextOriginPos = _moveTextRectTrans.AnchoredPosition;
-        _btn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.WishTreeRewardRanking));
+        _btn.OnClick += static () => UIManager.Open(WinID.WishTreeRewardRanking);
     }
 
     /// <summary>Runs as long as the window that asks for it.</summary>

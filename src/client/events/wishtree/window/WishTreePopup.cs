@@ -31,9 +31,9 @@ public sealed partial class WishTreePopup : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _helpBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null,
-            new UICommonHelpPanelParam(Language.GetText("WishTree.Help.Title"), Language.GetText("WishTree.Help.Content"))));
-        _rewardInfoBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.WishTreeRewardRanking));
+        _helpBtn.OnClick += static () => UIManager.Open(WinID.UICommonHelpPanel,
+            new UICommonHelpPanelParam(Language.GetText("WishTree.Help.Title"), Language.GetText("WishTree.Help.Content")));
+        _rewardInfoBtn.OnClick += static () => UIManager.Open(WinID.WishTreeRewardRanking);
         _leftWishBtn.OnClick += () => Wish(0);
         _rightWishBtn.OnClick += () => Wish(1);
         _addBtn.OnClick += () => StartRoutine(ShowAddWishTreeBall());
@@ -66,7 +66,7 @@ public sealed partial class WishTreePopup : UIWin
         });
         InitView();
         if (data.IsDailyFirst)
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.WishTreeFreeRewardPopup));
+            UIManager.Open(WinID.WishTreeFreeRewardPopup);
         StartRoutine(_topTips.Show());
         StartRoutine(UpdateEntireWishInfo());
         _topTips.InsertNewMsgs([.. data.StaffList.Select(static winner => new TopMessage(winner))]);

@@ -60,7 +60,7 @@ public abstract class WishTreeTargetItemBase : Component
         if (pointer.EventType != PointEventType.Down)
             return;
         if (_status == WishTreeTargetBoxStatus.CanGet)
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.WishTreeTargetRewardPanel, null, new WishTreeTargetRewardPanelParams(_targetInfo.ID, _type, _targetInfo.Rewards)));
+            UIManager.Open(WinID.WishTreeTargetRewardPanel, new WishTreeTargetRewardPanelParams(_targetInfo.ID, _type, _targetInfo.Rewards));
         else if (_status == WishTreeTargetBoxStatus.CanNotGet)
         {
             ShowReward();

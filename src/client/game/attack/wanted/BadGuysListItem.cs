@@ -17,7 +17,7 @@ public sealed class BadGuysListItem : Component
 
     protected override void Awake()
     {
-        _wantedBtn.OnClick += () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.WantedBadGuysPanel, null, _data));
+        _wantedBtn.OnClick += () => UIManager.Open(WinID.WantedBadGuysPanel, _data);
         _avatar.SetAvatarClickHandle(player => EventCenter.Invoke(EventNames.ShowClanOperationMenuEvent,
             new OperationMenuData(Screens.WorldToScreen(_avatar.Avatar.Node.Position), player)));
         this.Hear(EventNames.AllWarrantUseEvent, OnAllWarrantUse);

@@ -155,7 +155,7 @@ public sealed class WantedBadGuysPanel : UIWin
         if (!IsUsable(other))
             EventCenter.Invoke(EventNames.AllWarrantUseEvent, player);
         if (!Global.IsGuest)
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.WantedInviteFriendsDialog, null, new Dictionary<string, object> { ["userData"] = player, ["propsData"] = used }));
+            UIManager.Open(WinID.WantedInviteFriendsDialog, new Dictionary<string, object> { ["userData"] = player, ["propsData"] = used });
         CloseWithoutParam();
     }
 }

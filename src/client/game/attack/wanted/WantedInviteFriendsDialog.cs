@@ -14,7 +14,7 @@ public sealed class WantedInviteFriendsDialog : UIWin
         base.OnAwake();
         _confirmBtn.OnClick += () =>
         {
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.ChooseFriendPanel, null, _dict));
+            UIManager.Open(WinID.ChooseFriendPanel, _dict);
             CloseWithoutParam();
         };
     }

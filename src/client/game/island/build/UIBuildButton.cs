@@ -63,7 +63,7 @@ public sealed class UIBuildButton : Component
         if (IslandMgr.Instance.IsAcrossIsland)
             Debug.Log("across island break build handle!");
         else if (IslandMgr.Instance.CanBuildCheck())
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIIslandBuildPanel));
+            UIManager.Open(WinID.UIIslandBuildPanel);
         else
             Debug.Log("buildscore popup break build handle!");
     }

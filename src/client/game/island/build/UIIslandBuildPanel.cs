@@ -130,11 +130,11 @@ public sealed class UIIslandBuildPanel : UIWin
         else if (ReachedLimit() is { } limit)
             TopTip.Show(limit, 2);
         else
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.MiniShieldUseConfirm, answer =>
+            UIManager.Open(WinID.MiniShieldUseConfirm, part.Type, answer =>
             {
                 if (answer is true)
                     CoroutineProxy.Start(IslandMgr.Instance.RequestMiniShieldUse((int)part.Type, isDone => OnInstalled(part, isDone)));
-            }, part.Type));
+            });
     }
 
     private static string? ReachedLimit() => MiniShields.DetailObject switch

@@ -77,7 +77,7 @@ public sealed partial class MinerIslandNode : Component
     public void PlayMinerMaxLevelEffect()
     {
         var canvas = Node.Add(new Canvas { OverrideSorting = true, SortingOrder = EffectOrder });
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.MinerMaxLevelEffect, _ => canvas.Remove(), Node.Position));
+        UIManager.Open(WinID.MinerMaxLevelEffect, Node.Position, _ => canvas.Remove());
     }
 
     public IEnumerator PlayObtainStar(int level) => StarFlight.Play(Mark(level), Vec2.Zero, scale: .7f, restSeconds: 1.5f);

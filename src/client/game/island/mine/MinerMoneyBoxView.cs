@@ -96,6 +96,6 @@ public sealed partial class MinerMoneyBoxView : Component
             _moneyGoList.Children[i].SetActive(i < count);
     }
 
-    private void OnUnlockBtnClick() => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.ModuleUnlockPanel, null,
-        new UnlockEntranceData(UnlockModuleName.Miner, _minerData?.unlockStar ?? 0)));
+    private void OnUnlockBtnClick() => UIManager.Open(WinID.ModuleUnlockPanel,
+        new UnlockEntranceData(UnlockModuleName.Miner, _minerData?.unlockStar ?? 0));
 }

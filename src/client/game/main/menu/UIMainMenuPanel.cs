@@ -50,7 +50,7 @@ public sealed class UIMainMenuPanel : UIWin
         _pointerHandle = _backGroundMask.Node.GetOrAdd<PointerHandle>();
         (_menuPanelOriX, _menuBtnOriX) = (_menuPanel.AnchoredPosition.X, MenuButton.AnchoredPosition.X);
         _btnMenu.OnClick += OnBtnMenuClick;
-        _profileBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UserProfilePanel));
+        _profileBtn.OnClick += static () => UIManager.Open(WinID.UserProfilePanel);
         CoroutineProxy.Start(CreateItems());
     }
 

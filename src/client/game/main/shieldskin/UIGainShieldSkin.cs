@@ -11,7 +11,7 @@ public sealed class UIGainShieldSkin : UIWin
     [Child("Panel/Name")] private Text _nameText = null!;
     private int _newShieldId;
 
-    public static void Show(int shieldId) => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIGainShieldSkin, null, shieldId));
+    public static void Show(int shieldId) => UIManager.Open(WinID.UIGainShieldSkin, shieldId);
 
     protected override void OnAwake()
     {

@@ -26,7 +26,7 @@ public sealed partial class UIShieldSkin : UIWin
     /// <summary>The skins as they stand here; the detail window steps through them.</summary>
     public List<ShieldSkinItem> CurShowItemsList => _curShowItemsList;
 
-    public static void Show() => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIShieldSkin));
+    public static void Show() => UIManager.Open(WinID.UIShieldSkin);
 
     protected override void OnAwake()
     {

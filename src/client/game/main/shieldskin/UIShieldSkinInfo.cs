@@ -29,7 +29,7 @@ public sealed class UIShieldSkinInfo : UIWin
         }
     }
 
-    public static void Show(int shieldId) => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIShieldSkinInfo, null, shieldId));
+    public static void Show(int shieldId) => UIManager.Open(WinID.UIShieldSkinInfo, shieldId);
 
     protected override void OnAwake()
     {

@@ -11,7 +11,7 @@ public sealed class UIShieldSkinNotice : UIWin
     [Child("Panel/Content/Icon")] private UICdnImage _cdnIconImg = null!;
 
     public static void Show(ShieldSkinPopupConfig config) =>
-        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIShieldSkinNotice, null, config));
+        UIManager.Open(WinID.UIShieldSkinNotice, config);
 
     protected override void OnAwake()
     {

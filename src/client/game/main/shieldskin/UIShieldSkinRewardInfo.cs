@@ -8,7 +8,7 @@ public sealed class UIShieldSkinRewardInfo : UIWin
     [Child("Panel/Ribbon/Title")] private Text _nameText = null!;
     [Child("Panel/Content/Shield")] private ShieldSkin _shieldSkin = null!;
 
-    public static void Show(int shieldId) => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIShieldSkinRewardInfo, null, shieldId));
+    public static void Show(int shieldId) => UIManager.Open(WinID.UIShieldSkinRewardInfo, shieldId);
 
     protected override void OnOpen(object? openParams)
     {

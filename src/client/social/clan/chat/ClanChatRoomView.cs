@@ -63,7 +63,7 @@ public sealed class ClanChatRoomView : ClanTabView
             this.Hear(name, handler);
     }
 
-    private static void Open(WinID id, object? param = null) => CoroutineProxy.Start(UIManager.Instance.OpenWin(id, null, param));
+    private static void Open(WinID id, object? param = null) => UIManager.Open(id, param);
 
     private static IEnumerator OpenRequests()
     {

@@ -63,7 +63,7 @@ public sealed class ClanChampionshipBanner : Component
         if (Championship.HasRankReward)
             CoroutineProxy.Start(Championship.RequestRankRewardReq(match.SID, Global.UserData.FamilyId, null));
         else if (Championship.Status == ClanChampionshipStatus.Join)
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.ClanChampionshipInfoPanel, null, new ClanChampionshipInfoPanelParams((int)match.SID, true)));
+            UIManager.Open(WinID.ClanChampionshipInfoPanel, new ClanChampionshipInfoPanelParams((int)match.SID, true));
         else
             CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ClanChampionship, JumpFormType.MainEntrance, null));
     }

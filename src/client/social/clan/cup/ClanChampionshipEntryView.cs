@@ -21,8 +21,8 @@ public sealed class ClanChampionshipEntryView : UIWin
     {
         base.OnAwake();
         _entryBtn.OnClick += OnEntryBtnClickHandler;
-        _helpBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null,
-            new UICommonHelpPanelParam(Language.GetText("Clan.ChampionShip.Rule", true))));
+        _helpBtn.OnClick += static () => UIManager.Open(WinID.UICommonHelpPanel,
+            new UICommonHelpPanelParam(Language.GetText("Clan.ChampionShip.Rule", true)));
     }
 
     protected override void OnOpen(object? openParams)
@@ -48,7 +48,7 @@ public sealed class ClanChampionshipEntryView : UIWin
                 TopTip.Show(Language.GetText("CClan.ChampionShip.Activity.Close", true), 2);
                 break;
             case ClanChampionshipStatus.Join when Championship.actData is { } match:
-                CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.ClanChampionshipInfoPanel, null, new ClanChampionshipInfoPanelParams((int)match.SID, true)));
+                UIManager.Open(WinID.ClanChampionshipInfoPanel, new ClanChampionshipInfoPanelParams((int)match.SID, true));
                 break;
         }
         CloseWithoutParam();

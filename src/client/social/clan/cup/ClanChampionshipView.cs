@@ -18,7 +18,7 @@ public sealed class ClanChampionshipView : ClanTabView
 
     protected override void Awake()
     {
-        _historyBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.ClanChampionshipHistoryPanel));
+        _historyBtn.OnClick += static () => UIManager.Open(WinID.ClanChampionshipHistoryPanel);
         _settleView.Node.SetActive(false);
     }
 
@@ -124,7 +124,7 @@ public sealed class ClanChampionshipRoundItem : Component
     }
 
     private static void Tip(string key) => TopTip.Show(Language.GetText("Clan.ChampionShip." + key, true), 2);
-    private static void Open(WinID id, object param) => CoroutineProxy.Start(UIManager.Instance.OpenWin(id, null, param));
+    private static void Open(WinID id, object param) => UIManager.Open(id, param);
 }
 
 /// <summary>Celebrates the clan's rank; then the badge flies to the match's card.</summary>

@@ -25,7 +25,7 @@ public sealed class ClanDonatePopup : UIWin
         _infoBtn.OnClick += () =>
         {
             _redDot.SetActive(false);
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.ClanDonateMsg));
+            UIManager.Open(WinID.ClanDonateMsg);
         };
         _requestBtn.OnClick += Request;
         _tabGroup.onChanged = OnTabChanged;

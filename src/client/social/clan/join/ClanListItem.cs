@@ -26,7 +26,7 @@ public sealed class ClanListItem : Component
         _btn.OnClick += () =>
         {
             if (_data != null)
-                CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIClanMemberPanel, null, _data.familyId));
+                UIManager.Open(WinID.UIClanMemberPanel, _data.familyId);
         };
     }
 

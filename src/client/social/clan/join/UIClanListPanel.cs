@@ -27,7 +27,7 @@ public sealed class UIClanListPanel : UIWin
 
     protected override void OnAwake()
     {
-        _createBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIClanCreatePanel));
+        _createBtn.OnClick += static () => UIManager.Open(WinID.UIClanCreatePanel);
         _searchBtn.OnClick += () => SearchIfNew(_inputFiled.Content);
         _inputFiled.OnEndEdit += Search;
         _search.OnCleared += () => SearchIfNew("");

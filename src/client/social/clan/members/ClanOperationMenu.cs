@@ -18,7 +18,7 @@ public sealed class ClanOperationMenu : Component
 
     protected override void Awake()
     {
-        Bind(_viewOrbelleBtn, () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.ViewOrbellePanel, null, _baseData)));
+        Bind(_viewOrbelleBtn, () => UIManager.Open(WinID.ViewOrbellePanel, _baseData));
         Bind(_addFriendBtn, AddFriend);
         Bind(_manageViceLeaderBtn, () => Ask(_toPosition == (int)ClanPosition.ViceChief ? "Appoint" : "Dismiss", Appoint));
         Bind(_resignBtn, () => Ask("Resign.Confirm", Resign));

@@ -75,7 +75,7 @@ public sealed class UIClanMemberPanel : UIWin
         UILoading.HideLoading();
     }
 
-    private static void Open(WinID id, object? param) => CoroutineProxy.Start(UIManager.Instance.OpenWin(id, null, param));
+    private static void Open(WinID id, object? param) => UIManager.Open(id, param);
 
     protected override void OnOpen(object? openParams)
     {

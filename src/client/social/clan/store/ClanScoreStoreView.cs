@@ -43,7 +43,7 @@ public sealed class ClanScoreStoreView : ClanTabView
     private static float HeightOf(ClanStoreData shelf) =>
         (shelf.productList.Count + CellsInRow - 1) / CellsInRow * CellHeight + (shelf.group == ClanStoreGroupType.LimitTime ? LimitMargin : PlainMargin);
 
-    private static void OpenScores(ClanScoreType type) => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UIScoreLeaderboardPanel, null, type));
+    private static void OpenScores(ClanScoreType type) => UIManager.Open(WinID.UIScoreLeaderboardPanel, type);
 
     protected override void GetData(Action onDone)
     {
@@ -88,6 +88,6 @@ public sealed class ClanScoreStoreView : ClanTabView
         else if (points < product.Price)
             TopTip.Show(Language.GetText("Clan.Points.NotEnough", true), 2);
         else if (!UIManager.Instance.IsWinOpened(WinID.BuyMultipleDialog))
-            CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.BuyMultipleDialog, null, new BuyMultipleDialogParams(product, s_report)));
+            UIManager.Open(WinID.BuyMultipleDialog, new BuyMultipleDialogParams(product, s_report));
     }
 }

@@ -17,8 +17,8 @@ public sealed class ClanStoreGroup : Component
     protected override void Awake()
     {
         if (_helpBtn != null)
-            _helpBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null,
-                new UICommonHelpPanelParam(Language.GetText("Clan.StoreView.Rule", true))));
+            _helpBtn.OnClick += static () => UIManager.Open(WinID.UICommonHelpPanel,
+                new UICommonHelpPanelParam(Language.GetText("Clan.StoreView.Rule", true)));
     }
 
     public void SetData(ClanStoreData shelf, float height)

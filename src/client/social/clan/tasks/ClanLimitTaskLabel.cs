@@ -12,8 +12,8 @@ public sealed class ClanLimitTaskLabel : Component
 
     private Routine? _countDown;
 
-    protected override void Awake() => _helpBtn.OnClick += static () => CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.UICommonHelpPanel, null,
-        new UICommonHelpPanelParam(Language.GetText("Clan.TaskView.Rule", true))));
+    protected override void Awake() => _helpBtn.OnClick += static () => UIManager.Open(WinID.UICommonHelpPanel,
+        new UICommonHelpPanelParam(Language.GetText("Clan.TaskView.Rule", true)));
 
     public void SetData(ClanPersonalTaskItemData heading)
     {

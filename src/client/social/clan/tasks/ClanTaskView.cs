@@ -49,7 +49,7 @@ public sealed class ClanTaskView : ClanTabView
     }
 
     private static void OpenScores(ClanScoreType type) => Open(WinID.UIScoreLeaderboardPanel, type);
-    private static void Open(WinID id, object? param) => CoroutineProxy.Start(UIManager.Instance.OpenWin(id, null, param));
+    private static void Open(WinID id, object? param) => UIManager.Open(id, param);
 
 
 
