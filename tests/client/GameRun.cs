@@ -246,7 +246,7 @@ public sealed class GameRun : EngineRun
             return true;
         }
         // Boxes show one thing after the other.
-        foreach (string box in (ReadOnlySpan<string>)["LuckyBoxRewardPanel", "UIGuardCardBoxAnimation"])
+        foreach (string box in (ReadOnlySpan<string>)["LuckyBoxRewardPanel", "UIGuardCardBoxAnimation", "UISeasonCardBoxAnimation"])
             if (Sees(box))
             {
                 // A window that was long on its way can have opened over it.

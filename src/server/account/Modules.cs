@@ -15,7 +15,7 @@ public sealed class Modules : IFeature
 
     /// <summary>In the order of opening, with the stars each needs. The first comes right after the tutorial's island.</summary>
     private static readonly (string Name, int Stars)[] s_order =
-        [("bet", 27), ("pet", 32), ("family", 40), (Miner, 50), ("dungeon", 65), ("magicTree", 80), ("pic", 100)];
+        [("bet", 27), ("pet", 32), ("family", 40), (Miner, 50), ("dungeon", 150), ("magicTree", 225), ("pic", 350)];
 
     public void Register(Registry on)
     {

@@ -13,17 +13,24 @@ namespace Snoutkin.Server;
 /// </summary>
 public sealed class ContentIndex
 {
-    private readonly Lazy<(string Record, Dictionary<string, byte[]> Files)> _content;
+    private readonly Func<Lazy<(string Record, Dictionary<string, byte[]> Files)>> _begin;
+    private volatile Lazy<(string Record, Dictionary<string, byte[]> Files)> _content, _before;
 
-    public ContentIndex(Tables tables, Addresses addresses, string? contentFolder) =>
-        _content = new Lazy<(string, Dictionary<string, byte[]>)>(() => Build(tables, addresses, contentFolder));
+    public ContentIndex(Tables tables, Addresses addresses, string? contentFolder)
+    {
+        _begin = () => new Lazy<(string, Dictionary<string, byte[]>)>(() => Build(tables, addresses, contentFolder));
+        _content = _before = _begin();
+    }
+
+    /// <summary>A table has changed: clients hear of it with the next heartbeat, and may still ask for what was there before.</summary>
+    public void Renew() => (_before, _content) = (_content, _begin());
 
     /// <summary>What heartbeats say, so that clients notice newer tables.</summary>
     public string RecordDigest => _content.Value.Record;
 
     public string RecordName => NameOf(RecordDigest);
 
-    public byte[]? File(string name) => _content.Value.Files.GetValueOrDefault(name);
+    public byte[]? File(string name) => _content.Value.Files.GetValueOrDefault(name) ?? _before.Value.Files.GetValueOrDefault(name);
 
     private static string NameOf(string digest) => $"config_md5_{digest}.json";
 

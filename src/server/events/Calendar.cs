@@ -18,7 +18,7 @@ public static class Calendar
     {
         Events.Settle(player);
         foreach ((string id, int island, long seconds) in player.World.Features.Lasting)
-            if (Reaches(player, island) && Events.Running(player, id) == null)
+            if (Reaches(player, island) && Programme.MayBegin(player, id))
                 Events.Start(player, id, seconds);
         foreach ((int island, Action<Player> begin) in player.World.Features.Rounds)
             if (Reaches(player, island))

@@ -103,7 +103,10 @@ public sealed class DailyBonus : IFeature
         if (box < 0 || box >= s_boxDays.Length || bonus.Sum < s_boxDays[box] || !bonus.Opened.Add(box))
             throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
         return Answer(new JObject { ["sumDays"] = bonus.Sum },
-            [player.Give(PropertyType.Energy, 15 * (box + 1)), player.Give(PropertyType.Money, Coins.Scale(player, 1_000_000 * (box + 1)))]);
+            [
+                player.Give(PropertyType.Energy, 15 * (box + 1)), player.Give(PropertyType.Money, Coins.Scale(player, 1_000_000 * (box + 1))),
+                player.Give(PropertyType.SeasonBox, 1, SeasonBoxes.Usual),
+            ]);
     }
 
     private static JObject Answer(JObject data, List<Reward> rewards)

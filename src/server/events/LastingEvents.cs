@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Snoutkin.Server;
 
-/// <summary>Events that run from an island on and begin anew when a run is over.</summary>
+/// <summary>Events that run from an island on and begin anew when their rest is over.</summary>
 public static class LastingEvents
 {
     private const long Day = 86400;
@@ -10,8 +10,7 @@ public static class LastingEvents
     /// <summary>The event's entry in the activity list.</summary>
     public static JObject? Entry(Player player, string id, int firstIsland, int days)
     {
-        if (player.World.HasNeighbours && player.Record<AccountRecord>().GuideComplete && player.Record<IslandRecord>().Id >= firstIsland
-            && Events.Running(player, id) == null)
+        if (player.World.HasNeighbours && player.Record<AccountRecord>().GuideComplete && player.Record<IslandRecord>().Id >= firstIsland && Programme.MayBegin(player, id))
             Events.Start(player, id, days * Day);
         return Events.Entry(player, id);
     }

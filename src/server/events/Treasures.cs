@@ -12,7 +12,7 @@ public static class Treasures
     public static JObject? Entry(Player player, string id)
     {
         if (player.World.HasNeighbours && player.Record<AccountRecord>().GuideComplete && s_turns.All(turn => Events.Running(player, turn) == null)
-            && s_turns.Where(turn => player.Record<IslandRecord>().Id >= FirstIsland(player.World, turn)).MinBy(turn => Events.Last(player, turn)?.Until ?? 0) is { } next)
+            && s_turns.Where(turn => player.Record<IslandRecord>().Id >= FirstIsland(player.World, turn) && Programme.MayBegin(player, turn)).MinBy(turn => Events.Last(player, turn)?.Until ?? 0) is { } next)
             Events.Start(player, next, Seconds);
         return Events.Entry(player, id);
     }

@@ -8,7 +8,7 @@ namespace Snoutkin.Server;
 /// </summary>
 public static class Bots
 {
-    private const int Count = 240;
+    private const int Count = 240, Alike = 24;
     private const long FirstUid = 20001;
 
     public static bool IsBot(long uid) => uid is >= FirstUid and < FirstUid + Count || Outsiders.IsOne(uid);
@@ -27,6 +27,21 @@ public static class Bots
     /// <summary>Several different ones who play these days, none of them in the list to leave out.</summary>
     public static List<Player> Random(World world, int count, params long[] without) =>
         Choose(world, world.Dice, count, bot => !without.Contains(bot.Uid) && IsActive(bot));
+
+    /// <summary>Several different ones whose islands are about as far as the player's.</summary>
+    public static List<Player> Near(Player player, int count, params long[] without)
+    {
+        int island = player.Record<IslandRecord>().Id;
+        List<Player> near = [.. All(player.World).Where(bot => !without.Contains(bot.Uid) && IsActive(bot)).OrderBy(bot => Math.Abs(bot.Record<IslandRecord>().Id - island)).Take(Alike)];
+        var chosen = new List<Player>();
+        while (chosen.Count < count)
+        {
+            Player bot = near[player.World.Dice.Next(near.Count)];
+            if (chosen.TrueForAll(other => other.Uid != bot.Uid))
+                chosen.Add(bot);
+        }
+        return chosen;
+    }
 
     /// <summary>For what happens at any time, and must not change what others draw.</summary>
     public static List<Player> Active(World world, Random dice, int count) => Choose(world, dice, count, IsActive);

@@ -63,7 +63,7 @@ public sealed class Neighbours : IFeature
     {
         World world = player.World;
         MagicTree.Plunder(player);
-        Player visitor = Bots.Random(world);
+        Player visitor = Bots.Near(player, 1)[0];
         List<int> standing = [.. Enumerable.Range(0, IslandRecord.PartCount).Where(index => player.Record<IslandRecord>().Parts[index].Stands)];
         NeighboursRecord record = player.Record<NeighboursRecord>();
         // What shields are for is best learnt from one that holds.

@@ -63,7 +63,7 @@ public sealed class BuildMadnessTests
     [Fact]
     public void LevelsAreClimbedOneByOne()
     {
-        using var game = OnTheIsland(score: 95);
+        using var game = OnTheIsland(score: 120);
         CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.BuildMadness, JumpFormType.None, null));
         game.TakeRewards();
         game.Until("the second level has been asked for", static () => Madness.buildMadnessData!.awardLevel, 2);
@@ -75,7 +75,7 @@ public sealed class BuildMadnessTests
         game.TakeRewards();
         game.Seconds(3);
         game.SavePicture("madness-higher");
-        Assert.Equal((95, 3), (Madness.buildMadnessData!.score, Madness.buildMadnessData.awardLevel));
+        Assert.Equal((120, 3), (Madness.buildMadnessData!.score, Madness.buildMadnessData.awardLevel));
         game.CheckLog();
     }
 }

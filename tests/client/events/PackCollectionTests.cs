@@ -12,7 +12,11 @@ public sealed class PackCollectionTests
     /// <summary>Somebody on island 8, on a day when everything runs.</summary>
     private static GameRun OnABusyDay(bool isMember = false)
     {
-        var game = GameRun.LoggedIn(equip: static player => player.Record<IslandRecord>().Id = 8);
+        var game = GameRun.LoggedIn(equip: static player =>
+        {
+            player.Record<IslandRecord>().Id = 8;
+            player.Record<IslandRecord>().ExtraStars = 400; // all features are open before the last events come
+        });
         game.Seconds(2);
         game.Server.Change(Global.UserData.Uid, player =>
         {

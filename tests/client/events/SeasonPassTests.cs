@@ -34,7 +34,7 @@ public sealed class SeasonPassTests
     [Fact]
     public void RewardsAreTakenAndTheGoldTrackIsBought()
     {
-        using var game = During(medals: 40);
+        using var game = During(medals: 1100);
         game.Seconds(1);
         game.SavePicture("pass-entrance");
         OpenPass(game);
@@ -85,7 +85,7 @@ public sealed class SeasonPassTests
     [Fact]
     public void TheWholeSeasonGivesLooksAndFunctionCards()
     {
-        using var game = During(medals: 1400, isBought: true);
+        using var game = During(medals: 12_000, isBought: true);
         OpenPass(game);
         game.Tap(RowOf(1).Find("Free")!);
         game.Until("the reward is offered", () => game.Sees("PassMedalGetRewardPopup"));
@@ -114,7 +114,7 @@ public sealed class SeasonPassTests
     [Fact]
     public void LevelsAreBoughtWithDiamonds()
     {
-        using var game = During(medals: 28, isBought: true);
+        using var game = During(medals: 780, isBought: true);
         OpenPass(game);
         game.Tap("Bottom/Action");
         game.Until("the levels are offered", () => game.Sees("UIPassBuyBoost") && game.TextOf("Buy/Price") == "40");
@@ -178,7 +178,7 @@ public sealed class SeasonPassTests
     [InlineData(WinID.UIPassBuyPassTips, "pass-buy-tips")]
     public void TheGoldTrackHasItsOtherWindows(WinID window, string picture)
     {
-        using var game = During(medals: 90);
+        using var game = During(medals: 2000);
         game.Until("the season is known", static () => Data.MaxLevel > 0 && PassMgr.Instance.CurProductItemData != null);
         UIManager.Open(window);
         game.Seconds(2);

@@ -188,7 +188,7 @@ public sealed class SnoutAdventureTests
         game.Tap(Slot(game, 1));
         game.Until("the boat sails on", static () => Voyage.CurPos, 2, seconds: 60);
         game.Seconds(4);
-        Assert.Equal(energy + 5, Owned(game, PropertyType.Energy));
+        Assert.Equal(energy + 30, Owned(game, PropertyType.Energy));
         EnterIsland(game);
         Build(game, 1);
         game.Seconds(3);

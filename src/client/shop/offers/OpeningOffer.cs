@@ -2,22 +2,20 @@ using System.Globalization;
 
 namespace Snoutkin.Client;
 
-/// <summary>One offer opens by itself when the game starts, and each of them once a day. The others wait behind their doors.</summary>
+/// <summary>One offer a day opens by itself, and not the same as on the last days. The others wait behind their doors.</summary>
 internal static class OpeningOffer
 {
-    private static object? s_session;
+    /// <summary>An offer comes again after so many others.</summary>
+    private const int Others = 3;
 
     /// <returns>Whether this offer is the one.</returns>
     public static bool Take(string activity)
     {
-        string today = Clock.LocalNow.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture), seen = UserPrefs.GetString(PrefsKeys.OpeningOffers);
-        if (!seen.StartsWith(today, StringComparison.Ordinal))
-            seen = today;
-        // Every login has managers of its own.
-        if (ReferenceEquals(s_session, PurchaseMgr.Instance) || seen.Split('|').Contains(activity))
+        string today = Clock.LocalNow.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+        string[] seen = UserPrefs.GetString(PrefsKeys.OpeningOffers).Split('|');
+        if (seen[0] == today || seen.Skip(1).Contains(activity))
             return false;
-        s_session = PurchaseMgr.Instance;
-        UserPrefs.SetString(PrefsKeys.OpeningOffers, seen + "|" + activity);
+        UserPrefs.SetString(PrefsKeys.OpeningOffers, string.Join('|', seen.Skip(1).Where(static name => name.Length > 0).TakeLast(Others - 1).Prepend(today).Append(activity)));
         return true;
     }
 }

@@ -12,7 +12,7 @@ public static class CardCalendar
         if (!player.World.HasNeighbours || player.Record<IslandRecord>().Id < CardTables.Constants(player.World).ShowOrbelleId)
             return;
         if (Seasons.Running(player) == null)
-            Events.Start(player, Seasons.Id, SeasonSeconds);
+            Seasons.Begin(player, SeasonSeconds);
         // A short one that the player has won does not take the day's place.
         if (!Array.Exists(s_events, id => Events.Running(player, id) is { Item: 0 }))
             Events.Start(player, s_events[player.World.Now / EventSeconds % s_events.Length], EventSeconds);

@@ -12,6 +12,9 @@ public sealed class SeasonBoxesRecord
 /// <summary>Boxes with the season's cards. After so many of them there is a new card for sure.</summary>
 public sealed class SeasonBoxes : IFeature
 {
+    /// <summary>The kind that events give.</summary>
+    public const long Usual = 1;
+
     public void Register(Registry on) => on.Command<GameSeasonBoxReq, GameSeasonBoxRsp>(CMD.GameSeasonBoxReq, (player, request) => new GameSeasonBoxRsp
     {
         BoxItems = { request.BoxIds.Distinct().Select(id => Row(player, id)).OfType<SnoutkinSeasonBoxConfig>().Select(row => Info(player, row)) },
@@ -58,7 +61,7 @@ public sealed class SeasonBoxes : IFeature
                 due = cards.FindAll(card => card.Row.CardType == GuardCardType.Diamond && album.NumOf(card.Id) == 0);
             if (due.Count == 0 && isLast && !opened.Exists(card => card.IsNew) && record.WithoutNew.GetValueOrDefault(row.BoxID) + 1 >= row.TickCount)
                 due = cards.FindAll(card => album.NumOf(card.Id) == 0);
-            opened.Add(CardBoxes.Add(player, due.Count > 0 ? due[player.World.Dice.Next(due.Count)] : Draw(player, row, cards)));
+            opened.Add(CardBoxes.Add(player, due.Count > 0 ? due[player.World.Dice.Next(due.Count)] : Draw(player.World.Dice, row, cards)));
         }
         Count(record.WithoutNew, row.BoxID, opened.Exists(card => card.IsNew));
         Count(record.WithoutDiamond, row.BoxID, opened.Exists(card => card.IsNew && CardTables.Find(player.World, card.CardID)!.Row.CardType == GuardCardType.Diamond));
@@ -67,10 +70,28 @@ public sealed class SeasonBoxes : IFeature
 
     private static void Count(Dictionary<long, long> counters, long box, bool isReset) => counters[box] = isReset ? 0 : counters.GetValueOrDefault(box) + 1;
 
-    private static CardRow Draw(Player player, SnoutkinSeasonBoxConfig row, List<CardRow> cards)
+    /// <summary>What somebody else has found in as many boxes, by the same rules: every card with the number of its box.</summary>
+    internal static Dictionary<long, int> Imagine(World world, Random dice, int boxes, List<CardRow> all)
     {
-        long star = CardBoxes.Pick(player.World.Dice, [.. row.Weights], static weight => weight.Weight)?.Rarity ?? 1;
+        SnoutkinSeasonBoxConfig row = world.Tables.Get<SnoutkinSeasonBoxConfigAry>("SnoutkinSeasonBox").Ary[0];
+        List<CardRow> cards = all.FindAll(card => row.HasDiamondCard || card.Row.CardType != GuardCardType.Diamond);
+        var found = new Dictionary<long, int>();
+        for (int box = 0, without = 0; box < boxes; box++)
+        {
+            int before = found.Count;
+            for (long i = 0; i < row.CardNum; i++)
+                found.TryAdd(Draw(dice, row, cards).Id, box);
+            without = found.Count > before ? 0 : without + 1;
+            if (without >= row.TickCount && cards.Find(card => !found.ContainsKey(card.Id)) is { } due)
+                (found[due.Id], without) = (box, 0);
+        }
+        return found;
+    }
+
+    private static CardRow Draw(Random dice, SnoutkinSeasonBoxConfig row, List<CardRow> cards)
+    {
+        long star = CardBoxes.Pick(dice, [.. row.Weights], static weight => weight.Weight)?.Rarity ?? 1;
         List<CardRow> equals = cards.FindAll(card => card.Row.Star == star);
-        return (equals.Count > 0 ? equals : cards)[player.World.Dice.Next(Math.Max(1, equals.Count > 0 ? equals.Count : cards.Count))];
+        return (equals.Count > 0 ? equals : cards)[dice.Next(Math.Max(1, equals.Count > 0 ? equals.Count : cards.Count))];
     }
 }

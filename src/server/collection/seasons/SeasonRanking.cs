@@ -8,6 +8,9 @@ public sealed class SeasonRanking : IFeature
     private const int Rows = 50, Collectors = 40;
     private const long SeasonSeconds = 21 * 86400;
 
+    /// <summary>What a season brings to whoever hardly plays, and to who plays all the time.</summary>
+    private const int LeastBoxes = 3, MostBoxes = 22;
+
     public void Register(Registry on) => on.Command<GameRankReq, GameRankRsp>(CMD.GameRankReq, (player, request) => request.ActType switch
     {
         ActivityType.Season => Rank(player, request.GroupId),
@@ -40,26 +43,29 @@ public sealed class SeasonRanking : IFeature
     /// <summary>Of equals, who was there first.</summary>
     private static List<(Player Who, long Score, long Time)> Ranked(Player player, long group, RunningEvent season)
     {
-        List<CardRow> cards = [.. Seasons.Groups(player, season.Sid).Where(row => group == 0 || row.GroupId == group).SelectMany(CardTables.CardsOf)];
+        List<CardRow> all = [.. Seasons.Groups(player, season.Sid).SelectMany(CardTables.CardsOf)], cards = all.FindAll(card => group == 0 || card.Group.GroupId == group);
+        long start = season.Until - SeasonSeconds, now = Math.Min(player.World.Now, season.Until);
         return
         [
-            .. Bots.Random(player.World, new Random(season.Run), Collectors, player.Uid).Append(player)
-                .Select(who => (Who: who, Found: cards.FindAll(card => FoundAt(who, card, season) <= Math.Min(who.World.Now, season.Until)))).Where(static entry => entry.Found.Count > 0)
-                .Select(entry => (entry.Who, Score: entry.Found.Sum(card => card.Stars(entry.Who.World)), Time: entry.Found.Max(card => FoundAt(entry.Who, card, season))))
-                .OrderByDescending(static entry => entry.Score).ThenBy(static entry => entry.Time),
+            .. Bots.Random(player.World, new Random(season.Run), Collectors, player.Uid).Append(player).Select(who =>
+            {
+                Func<long, long> foundAt = FoundAt(who, all, season, start);
+                List<CardRow> found = cards.FindAll(card => foundAt(card.Id) <= now);
+                return (who, found.Sum(card => card.Stars(player.World)), found.Count == 0 ? 0 : found.Max(card => foundAt(card.Id)));
+            }).Where(static entry => entry.Item2 > 0).OrderByDescending(static entry => entry.Item2).ThenBy(static entry => entry.Item3),
         ];
     }
 
-    /// <summary>Each card has its day for each of the inhabitants, and for some it never comes.</summary>
-    private static long FoundAt(Player who, CardRow card, RunningEvent season)
+    /// <summary>The others win boxes as players do, some more and some fewer, each on a day of its own.</summary>
+    private static Func<long, long> FoundAt(Player who, List<CardRow> all, RunningEvent season, long start)
     {
-        long start = season.Until - SeasonSeconds;
-        if (Bots.IsBot(who.Uid))
-            return start + (long)(new Random(HashCode(who.Uid, card.Id)).NextDouble() * card.Row.Star / 3 * SeasonSeconds);
-        return who.Record<CardsRecord>().Owned.GetValueOrDefault(card.Id) is { Num: > 0 } owned ? Math.Max(start, owned.Found) : long.MaxValue;
+        if (!Bots.IsBot(who.Uid))
+            return card => who.Record<CardsRecord>().Owned.GetValueOrDefault(card) is { Num: > 0 } owned ? Math.Max(start, owned.Found) : long.MaxValue;
+        var dice = new Random(unchecked((int)(who.Uid * 7919 + season.Run)));
+        int boxes = dice.Next(LeastBoxes, MostBoxes + 1);
+        Dictionary<long, int> found = SeasonBoxes.Imagine(who.World, dice, boxes, all);
+        return card => found.TryGetValue(card, out int box) ? start + (long)((box + .5) / boxes * SeasonSeconds) : long.MaxValue;
     }
-
-    private static int HashCode(long uid, long card) => (int)((uid * 7919 + card * 104729) % int.MaxValue);
 
     /// <param name="time">Since when the player has it.</param>
     internal static RankInfo ToRow(Player who, long score, long time)

@@ -14,6 +14,9 @@ public sealed class SeasonRecord
     public long Ended { get; set; }
     public long LastSid { get; set; }
 
+    /// <summary>The highest that has ever begun.</summary>
+    public long Highest { get; set; }
+
     /// <summary>The day, counted since 1970, that the bought packs belong to.</summary>
     public long Day { get; set; }
     public Dictionary<string, int> Bought { get; set; } = [];
@@ -44,6 +47,35 @@ public sealed class Seasons : IFeature
     }
 
     public static RunningEvent? Running(Player player) => Events.Running(player, Id);
+
+    /// <summary>Begins the next season. Clients list the sets up to the constant's number, so those that are still to come stay hidden.</summary>
+    public static void Begin(Player player, long seconds)
+    {
+        long sid = After(player, Events.Last(player, Id)?.Sid ?? 0);
+        Events.Start(player, Id, seconds, sid);
+        SeasonRecord record = player.Record<SeasonRecord>();
+        record.Highest = Math.Max(record.Highest, sid);
+        if (Reveal(player.World))
+            player.World.Features.Content.Renew();
+    }
+
+    /// <returns>Whether there is more to see than before.</returns>
+    internal static bool Reveal(World world)
+    {
+        long highest = world.Holders<SeasonRecord>().Select(static player => player.Record<SeasonRecord>().Highest).Append(1).Max();
+        SeasonConstantConfig constants = world.Tables.Get<SnoutkinSeasonConstantConfigAry>("SnoutkinSeasonConstant").Ary[0];
+        long last = world.Tables.Get<SnoutkinSeasonWeightConfigAry>("SnoutkinSeasonWeight").Ary.Where(row => row.SID <= highest).Max(static row => row.GroupId);
+        bool isMore = constants.OpenSeasonId != last;
+        constants.OpenSeasonId = last;
+        return isMore;
+    }
+
+    /// <summary>The season that follows one; after the last the first comes again.</summary>
+    public static long After(Player player, long sid)
+    {
+        var rows = player.World.Tables.Get<SnoutkinSeasonWeightConfigAry>("SnoutkinSeasonWeight").Ary;
+        return rows.Any(row => row.SID == sid + 1) ? sid + 1 : rows.Min(static row => row.SID);
+    }
 
     public static List<SnoutkinGuardCardConfig> Groups(Player player, long sid)
     {

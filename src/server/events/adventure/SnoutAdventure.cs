@@ -9,7 +9,7 @@ public sealed class SnoutAdventure : IFeature
 {
     public const string Id = "snoutAdventure";
     private const int FirstIsland = 4;
-    private const long Lasts = 3 * Calendar.Day, Rests = 3 * Calendar.Day;
+    private const long Lasts = 3 * Calendar.Day;
     private const long Factor = 10000;
 
     public void Register(Registry on)
@@ -34,7 +34,7 @@ public sealed class SnoutAdventure : IFeature
     /// <summary>After the builders' days, not beside them.</summary>
     private static void Begin(Player player)
     {
-        if (Events.Running(player, BuildMadness.Id) == null && (Events.Last(player, Id) is not { } last || last.Until + Rests <= player.World.Now))
+        if (Events.Running(player, BuildMadness.Id) == null && Programme.MayBegin(player, Id))
             Events.Start(player, Id, Lasts);
     }
 
@@ -57,7 +57,8 @@ public sealed class SnoutAdventure : IFeature
         SnoutAdventureRecord voyage = player.Record<SnoutAdventureRecord>();
         if (voyage.Run == run.Run)
             return voyage;
-        (voyage.Run, voyage.Home) = (run.Run, player.Record<IslandRecord>().Id);
+        // Who has built everything builds there: each voyage is as dear as one island more.
+        (voyage.Run, voyage.Home) = (run.Run, player.Record<IslandRecord>().Id + (player.Record<LastIslandRecord>().IsPrized ? 1 : 0));
         MoveTo(player.World, voyage, 0);
         return voyage;
     }

@@ -6,6 +6,9 @@ public sealed class BuildMadnessRecord
 {
     /// <summary>The run of the event that all this belongs to.</summary>
     public int Run { get; set; }
+
+    /// <summary>The ladder on which the run began.</summary>
+    public long Room { get; set; } = 1;
     public long Score { get; set; }
 
     /// <summary>The highest level that has been paid.</summary>
@@ -17,14 +20,13 @@ public sealed class BuildMadness : IFeature
 {
     public const string Id = "buildingScore";
     private const int FirstIsland = 3;
-    private const long Lasts = 2 * Calendar.Day, Rests = 4 * Calendar.Day;
-    private const int Room = 1;
+    private const long Lasts = 2 * Calendar.Day;
 
     public void Register(Registry on)
     {
         on.Round(FirstIsland, static player =>
         {
-            if (Events.Last(player, Id) is not { } last || last.Until + Rests <= player.World.Now)
+            if (Programme.MayBegin(player, Id) && !IsAllBuilt(player))
                 Events.Start(player, Id, Lasts);
         });
         on.Rest(Id, static (player, run) =>
@@ -43,13 +45,23 @@ public sealed class BuildMadness : IFeature
     private static SnoutkinBuildingScoreConstantConfig Points(Player player) =>
         player.World.Tables.Get<SnoutkinBuildingScoreConstantConfigAry>("SnoutkinBuildingScoreConstant").Ary[0];
 
+    /// <summary>Where nothing is left to build, builders' days would only be days of damage.</summary>
+    private static bool IsAllBuilt(Player player) => player.Record<LastIslandRecord>().IsPrized;
+
+    /// <summary>Later islands take longer, so their ladders are shorter. A run keeps the ladder on which it began.</summary>
+    private static long RoomOf(Player player)
+    {
+        int island = player.Record<IslandRecord>().Id;
+        return player.World.Tables.Get<SnoutkinBuildingScoreRoomConfigAry>("SnoutkinBuildingScoreRoom").Ary.First(row => row.MinOrbelle <= island && island < row.MaxOrbelle).RoomId;
+    }
+
     private static BuildMadnessRecord Of(Player player) => Of(player, Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist));
 
     private static BuildMadnessRecord Of(Player player, RunningEvent run)
     {
         BuildMadnessRecord record = player.Record<BuildMadnessRecord>();
         if (record.Run != run.Run)
-            (record.Run, record.Score, record.Paid) = (run.Run, 0, 0);
+            (record.Run, record.Room, record.Score, record.Paid) = (run.Run, RoomOf(player), 0, 0);
         return record;
     }
 
@@ -64,7 +76,7 @@ public sealed class BuildMadness : IFeature
         BuildMadnessRecord record = Of(player);
         return new GameBuildingScoreInfoRsp
         {
-            SID = Events.Running(player, Id)!.Sid, RoomId = Room, Score = record.Score, AwardLevel = record.Paid,
+            SID = Events.Running(player, Id)!.Sid, RoomId = record.Room, Score = record.Score, AwardLevel = record.Paid,
             BuildingScore = Points(player).BuildingScore, RepairScore = Points(player).RepaireScore,
         };
     }
@@ -82,7 +94,7 @@ public sealed class BuildMadness : IFeature
 
     private static BuildingScoreLevelAward? Take(Player player, BuildMadnessRecord record)
     {
-        var levels = player.World.Tables.Get<SnoutkinBuildingScoreAwardConfigAry>("SnoutkinBuildingScoreAward").Ary;
+        var levels = player.World.Tables.Get<SnoutkinBuildingScoreAwardConfigAry>("SnoutkinBuildingScoreAward").Ary.Where(row => row.RoomId == record.Room).ToList();
         if (levels.FirstOrDefault(row => row.Level == record.Paid + 1) is not { } next
             || levels.Where(row => row.Level <= next.Level).Sum(static row => row.NeedScore) > record.Score)
             return null;

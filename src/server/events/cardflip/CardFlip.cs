@@ -49,11 +49,11 @@ public sealed class CardFlip : IFeature
     /// <summary>For each level the best prize first. A lucky level has a fourth in the joker's place.</summary>
     private static readonly FlipPrize[][] s_levels =
     [
-        [Energy(3), Coins(150_000), Coins(80_000)],
-        [Coins(300_000), Energy(2), Coins(150_000)],
-        [Energy(5), Coins(350_000), Energy(2)],
+        [Energy(5), Coins(400_000), Coins(200_000)],
+        [Coins(500_000), Energy(4), Coins(250_000)],
+        [Energy(8), Coins(500_000), Energy(4)],
         [Box(1), Energy(5), Coins(400_000), Gems(3)],
-        [Coins(700_000), Energy(4), Coins(350_000)],
+        [Coins(1_000_000), Energy(6), Coins(500_000)],
         [Gems(10), Coins(600_000), Energy(5)],
         [Energy(8), Coins(900_000), Energy(5)],
         [Box(2), Gems(15), Coins(1_200_000), Energy(8)],

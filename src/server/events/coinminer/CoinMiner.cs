@@ -10,7 +10,7 @@ public sealed class CoinMiner : IFeature
     public const string Id = "mining";
 
     private const int Runs = 2;
-    private const long RunSeconds = 5 * 86400, RestSeconds = 2 * 86400;
+    private const long RunSeconds = 5 * 86400;
     private const int FirstRows = 12, MoreRows = 2, MostRows = 24;
 
     /// <summary>The client's clock may be ahead.</summary>
@@ -47,20 +47,12 @@ public sealed class CoinMiner : IFeature
     {
         MineRanks.Settle(player);
         if (player.World.HasNeighbours && player.Record<AccountRecord>().GuideComplete && player.Record<IslandRecord>().Id >= Calendar.CoinMineIsland
-            && Events.Running(player, Id) == null)
-            StartRun(player);
+            && Programme.MayBegin(player, Id))
+            Events.Start(player, Id, RunSeconds, (Events.Last(player, Id)?.Sid ?? 0) % Runs + 1);
         return Events.Running(player, Id) is not { } run ? null : new JObject
         {
             ["id"] = Id, ["SID"] = run.Sid, ["uniqueID"] = $"{Id}:{run.Sid}", ["countdown"] = run.Until - player.World.Now,
         };
-    }
-
-    /// <summary>Runs follow one another with a rest between them, in which the miners' prizes are given.</summary>
-    private static void StartRun(Player player)
-    {
-        RunningEvent? last = player.Record<EventsRecord>().Events.GetValueOrDefault(Id);
-        if (last == null || last.Until + RestSeconds <= player.World.Now)
-            Events.Start(player, Id, RunSeconds, (last?.Sid ?? 0) % Runs + 1);
     }
 
     /// <summary>Takes away what is left from an earlier run.</summary>

@@ -14,10 +14,10 @@ public static class Pools
 
     private static readonly (PropertyType Type, long Least, long Most)[] s_boxes =
     [
-        (PropertyType.Money, 60_000, 90_000), (PropertyType.Money, 90_000, 140_000), (PropertyType.Money, 160_000, 240_000),
-        (PropertyType.Energy, 1, 2), (PropertyType.Energy, 2, 3), (PropertyType.MiniShield, 1, 1),
+        (PropertyType.Money, 200_000, 300_000), (PropertyType.Money, 300_000, 450_000), (PropertyType.Money, 500_000, 700_000),
+        (PropertyType.Energy, 3, 5), (PropertyType.Energy, 5, 8), (PropertyType.MiniShield, 1, 1),
     ];
-    private static readonly (PropertyType Type, long Least, long Most) s_great = (PropertyType.Money, 700_000, 1_100_000);
+    private static readonly (PropertyType Type, long Least, long Most) s_great = (PropertyType.Money, 2_000_000, 3_000_000);
 
     /// <summary>The pool as it is now: filled when its time has come, and visited by others meanwhile.</summary>
     public static LuckyPoolRecord Of(Player owner)

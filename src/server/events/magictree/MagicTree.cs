@@ -46,13 +46,13 @@ public sealed class MagicTree : IFeature
     /// <summary>What a present holds: the pieces first, then other things with their amounts.</summary>
     private static readonly int[] s_pieceWeights = [22, 20, 18, 10, 8, 4];
     private static readonly (PropertyType Type, long Amount, int Weight)[] s_things =
-        [(PropertyType.Money, 150_000, 24), (PropertyType.Money, 500_000, 10), (PropertyType.Energy, 2, 14), (PropertyType.SnowBall, 2, 8), (PropertyType.MagicBottle, 1, 3)];
+        [(PropertyType.Money, 300_000, 24), (PropertyType.Money, 800_000, 10), (PropertyType.Energy, 5, 10), (PropertyType.SnowBall, 2, 8), (PropertyType.MagicBottle, 1, 3)];
 
     private static readonly (string Key, (PropertyType Type, long Amount)[] Rewards)[] s_sets =
     [
         ("1_2_3", [(PropertyType.Energy, 5), (PropertyType.Money, 500_000)]),
         ("1_2_3_4", [(PropertyType.Energy, 8), (PropertyType.Money, 1_000_000)]),
-        ("1_2_3_5", [(PropertyType.Energy, 10), (PropertyType.MiniShield, 2)]),
+        ("1_2_3_5", [(PropertyType.Energy, 12), (PropertyType.MiniShield, 2)]),
         ("1_2_3_4_5", [(PropertyType.Energy, 20), (PropertyType.Money, 3_000_000)]),
         ("1_2_3_4_5_6", [(PropertyType.Energy, 45), (PropertyType.Money, 6_000_000), (PropertyType.Diamond, 40)]),
     ];

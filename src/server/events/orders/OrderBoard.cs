@@ -48,7 +48,7 @@ public sealed class OrderBoard : IFeature
     private static readonly PropertyType[] s_fruits = [PropertyType.Fruit1, PropertyType.Fruit2, PropertyType.Fruit3, PropertyType.Fruit4];
 
     /// <summary>What orders pay for each fruit.</summary>
-    private static readonly (PropertyType Prize, long Each)[] s_prizes = [(PropertyType.Money, 60_000), (PropertyType.Energy, 1), (PropertyType.Money, 75_000), (PropertyType.Diamond, 1)];
+    private static readonly (PropertyType Prize, long Each)[] s_prizes = [(PropertyType.Money, 150_000), (PropertyType.Energy, 1), (PropertyType.Money, 180_000), (PropertyType.Diamond, 1)];
 
     public void Register(Registry on)
     {
@@ -66,6 +66,7 @@ public sealed class OrderBoard : IFeature
     {
         if (slot is not (WheelResultType.Fire or WheelResultType.Steal) || Events.Running(player, Id) == null || player.World.Dice.Next(FindsEvery) != 0)
             return;
+        Of(player);
         int kind = player.World.Dice.Next(s_fruits.Length);
         Reward found = player.Give(s_fruits[kind], FoundAtOnce);
         player.World.Notify(player.Uid, new JObject { ["msgType"] = "WheelReward", ["type"] = PropertyNames.GetPropertyName(found.PropID), ["add"] = FoundAtOnce });
@@ -77,6 +78,13 @@ public sealed class OrderBoard : IFeature
         OrderBoardRecord board = player.Record<OrderBoardRecord>();
         if (board.Run != run.Run)
         {
+            // What earlier orders left has gone bad.
+            if (board.Run != 0)
+            {
+                foreach (PropertyType fruit in s_fruits)
+                    player.SetAmount(fruit, 0);
+                board.FromFriends.Clear();
+            }
             (board.Run, board.Batch) = (run.Run, 0);
             Hang(player, board, pause: 0);
         }
@@ -111,15 +119,15 @@ public sealed class OrderBoard : IFeature
         for (int id = 1; id <= Math.Min(6, 2 + board.Batch); id++)
         {
             (PropertyType prize, long each) = s_prizes[(id - 1) % s_prizes.Length];
-            int count = 1 + player.World.Dice.Next(1 + board.Batch);
+            int count = 1 + board.Batch + player.World.Dice.Next(1 + board.Batch);
             board.Orders.Add(new FruitOrder { Id = id, Kind = 1 + (first + id) % s_fruits.Length, Count = count, Prize = prize, Amount = each * count });
         }
     }
 
     private static Reward[] BatchPrize(Player player, OrderBoardRecord board) =>
     [
-        new Reward { PropID = PropertyType.Energy, Incr = 2 + board.Batch },
-        new Reward { PropID = PropertyType.Money, Incr = Coins.Scale(player, 200_000 * board.Batch) },
+        new Reward { PropID = PropertyType.Energy, Incr = 5 + 3 * board.Batch },
+        new Reward { PropID = PropertyType.Money, Incr = Coins.Scale(player, 500_000 * board.Batch) },
         new Reward { PropID = PropertyType.GuardCardBox, Incr = 1, ID = board.Batch < 4 ? 1 : 2 },
     ];
 

@@ -12,7 +12,7 @@ public sealed class Party : IFeature
     public const string Film = "snoutkinPartyLotteryNum";
 
     private const int FirstIsland = 6, ManyDraws = 10, FirstCoins = 10, DailyCoins = 5, MostFound = 25;
-    private const long Lasts = 3 * Calendar.Day, Rests = 4 * Calendar.Day;
+    private const long Lasts = 3 * Calendar.Day;
     private const PropertyType Coin = PropertyType.SnoutkinPartyCoin;
 
     public void Register(Registry on)
@@ -21,7 +21,7 @@ public sealed class Party : IFeature
             ? Stages(player).Where(stage => party.Progress >= stage.Times && party.Paid.Add(stage.Times)).SelectMany(stage => Coins.Scale(player, stage.Rewards)) : [], "Mail.Party");
         on.Round(FirstIsland, static player =>
         {
-            if (Events.Last(player, Id) is not { } last || last.Until + Rests <= player.World.Now)
+            if (Programme.MayBegin(player, Id))
                 Events.Start(player, Id, Lasts);
         });
         on.Activity(ActivityPlace.Activity, static player => Events.Entry(player, Id).WithPrizes(() => Coins.Scale(player, Stages(player)[^1].Rewards)));

@@ -15,7 +15,8 @@ public sealed class Puzzle : IFeature
         on.Activity(ActivityPlace.Activity, static player =>
         {
             PuzzleRanking.Settle(player);
-            return (Modules.IsOpen(player, Module) ? LastingEvents.Entry(player, Id, Calendar.FirstIsland, days: 4) : Events.Entry(player, Id))
+            // Whoever has finished every picture has no door any more until the next run.
+            return (IsDone(player) ? null : Modules.IsOpen(player, Module) ? LastingEvents.Entry(player, Id, Calendar.FirstIsland, days: 4) : Events.Entry(player, Id))
                 .WithPrizes(() => Prizes(player, Hardest, isUpgraded: false));
         });
         on.Rest(Id, static (player, run) => player.Record<PuzzleRecord>() is var puzzle && puzzle.Run == run.Run
@@ -62,6 +63,8 @@ public sealed class Puzzle : IFeature
         for (int piece = 1; piece <= Pieces; piece++)
             player.SetAmount(TypeOf(piece), 0);
     }
+
+    private static bool IsDone(Player player) => Of(player) is { Difficulty: 0 } puzzle && FinishesLeft(player, puzzle) < 1;
 
     private static long FinishesLeft(Player player, PuzzleRecord puzzle) =>
         Constant(player).FinishRewardLimit + puzzle.MoreFinishes - puzzle.Finished;

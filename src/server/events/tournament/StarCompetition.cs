@@ -22,7 +22,7 @@ public sealed class StarCompetition : IFeature
 {
     public const string Id = "starComp";
 
-    private const double BestRival = 1400;
+    private const double BestRival = 600;
     private const int Waiting = 0, Running = 1, PrizeWaits = 2, Over = 3;
 
     /// <summary>What each result of the wheel gives for a single bet.</summary>

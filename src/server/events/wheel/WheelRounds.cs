@@ -3,7 +3,7 @@ namespace Snoutkin.Server;
 /// <summary>Whoever has left the first island always finds a wheel event: when one is over the next kind begins.</summary>
 internal static class WheelRounds
 {
-    private const long Seconds = Calendar.Day / 2;
+    private const long Seconds = Calendar.Day;
 
     private static readonly (string Id, int Sid)[] s_kinds =
         [(WheelEvent.Id, WheelEvent.Attacks), (WheelScore.Id, WheelScore.Sid), (WheelEvent.Id, WheelEvent.Everything), (WheelEvent.Id, WheelEvent.Raids)];

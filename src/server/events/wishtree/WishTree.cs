@@ -1,4 +1,5 @@
 using System.Globalization;
+using Snoutkin.Protocol;
 using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
@@ -39,9 +40,16 @@ public sealed class WishTree : IFeature
 
     /// <summary>The others begin before the player does, and go on wishing.</summary>
     private const long Head = 60, SecondsPerWish = 45;
+    private const int MostFound = 8;
 
     public void Register(Registry on)
     {
+        // A good shot shakes a ball from the tree.
+        on.Spin(static (player, outcome, _) =>
+        {
+            if (outcome == SpinOutcome.AttackHit && Events.Running(player, Id) != null)
+                player.Find(PropertyType.WishTreeBall, MostFound);
+        });
         on.Activity(ActivityPlace.Activity, static player => LastingEvents.Entry(player, Id, Calendar.WishIsland, days: 5)
             .WithPrizes(() => Coins.Scale(player, OwnStages(player).TakeLast(3).SelectMany(static stage => stage.Rewards).TakeLast(3))));
         on.Rest(Id, static (player, run) =>

@@ -40,10 +40,10 @@ public sealed class Attack : IFeature
     public static JObject Begin(Player player, long bet)
     {
         World world = player.World;
-        Player target = Bots.Random(world);
+        Player target = Bots.Near(player, 1)[0];
         // Whoever is new shall see islands burn; a shot that is stopped stays the exception.
         if (player.Record<IslandRecord>().Id <= LastNewIsland && target.Amount(PropertyType.Shield) > 0)
-            target = Bots.Random(world);
+            target = Bots.Near(player, 1)[0];
         if (!target.Record<IslandRecord>().Parts.Exists(part => part.Stands))
             Bots.Build(target, world.Dice);
         AttackRecord record = player.Record<AttackRecord>();

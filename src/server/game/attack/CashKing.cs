@@ -24,7 +24,7 @@ public static class CashKing
     {
         World world = player.World;
         CashKingRecord record = player.Record<CashKingRecord>();
-        Player king = Bots.Random(world, 1, record.Uid)[0];
+        Player king = Bots.Near(player, 1, record.Uid)[0];
         king.SetAmount(PropertyType.Money, Coins.InStepWithWheel(player, world.Dice.Next(450, 950) * 1000L));
         record.Uid = king.Uid;
     }

@@ -44,7 +44,7 @@ public sealed class Raid : IFeature
         Player king = CashKing.Of(player);
         RaidRecord record = player.Record<RaidRecord>();
         record.Bet = bet;
-        record.Targets = [.. Bots.Random(world, Slots - 1, king.Uid).Select(bot => bot.Uid)];
+        record.Targets = [.. Bots.Near(player, Slots - 1, king.Uid).Select(bot => bot.Uid)];
         record.Targets.Insert(world.Dice.Next(Slots), king.Uid);
         return ToJson(player, record);
     }

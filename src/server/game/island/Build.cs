@@ -42,8 +42,8 @@ public sealed class Build : IFeature
         if (part.Level > before)
             BuildMadness.Count(player, isRepair: false);
         JObject answer = State(player);
-        // Small finds come with a window of their own: once for a whole part is enough.
-        if (part.Level > before && part.Level == IslandRecord.MaxLevel)
+        // Small finds come with a window of their own: once for a whole part is enough, and never over an island's feast.
+        if (part.Level > before && part.Level == IslandRecord.MaxLevel && !player.Record<IslandRecord>().Parts.TrueForAll(static part => part.Level == IslandRecord.MaxLevel))
             MagicTree.DropSnowballs(player, answer, IslandRecord.MaxLevel);
         LastIsland.Celebrate(player);
         return answer;

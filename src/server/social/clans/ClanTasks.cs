@@ -44,7 +44,7 @@ public sealed class ClanTasks : IFeature
     ];
 
     private static readonly (int Condition, PropertyType Prize, long Amount)[] s_stages =
-        [(2, PropertyType.Energy, 5), (4, PropertyType.Money, 1_000_000), (6, PropertyType.Energy, 10)];
+        [(2, PropertyType.Energy, 8), (4, PropertyType.Money, 1_500_000), (6, PropertyType.Energy, 20)];
 
     public void Register(Registry on)
     {
@@ -104,7 +104,7 @@ public sealed class ClanTasks : IFeature
                 Name = kind.Name,
                 Times = dice.Next(kind.Least, kind.Most + 1),
                 Prize = isEnergy ? PropertyType.Energy : PropertyType.Money,
-                Amount = isEnergy ? dice.Next(2, 5) : Coins.Scale(player, dice.Next(4, 11) * 50_000),
+                Amount = isEnergy ? dice.Next(5, 10) : Coins.Scale(player, dice.Next(5, 11) * 100_000),
             };
         })];
     }
