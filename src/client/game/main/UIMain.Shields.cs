@@ -24,6 +24,13 @@ public sealed partial class UIMain
         }
     }
 
+    /// <summary>During an attack or a raid the row only shows.</summary>
+    private static void OnShieldsClick()
+    {
+        if (GameSceneController.Instance.CurrentSceneType is GameSceneType.Wheel or GameSceneType.Island)
+            UIShieldSkin.Show();
+    }
+
     public Vec2[] GetShieldSlotPositions() => [.. _shieldItemList.Select(static slot => slot.Node.Position)];
 
     public bool IsLock(int index) => !Player.IsSVIP && index >= ShieldNum;

@@ -51,7 +51,7 @@ public sealed partial class UIMain : Component
         FindShieldSlots();
         _moneyButton.OnClick += () => OpenStore(StoreTabType.Money);
         _diamondButton.OnClick += () => OpenStore(StoreTabType.Diamond);
-        _shieldsBtn.OnClick += UIShieldSkin.Show;
+        _shieldsBtn.OnClick += OnShieldsClick;
         SetContent();
         RegisterTargets();
         foreach (var (name, handler) in Listeners)

@@ -87,16 +87,18 @@ public sealed class WheelCashking : Component
         _multipleText.Node.SetActive(bet.CurMultiple > 1);
         _multipleText.Content = "×" + bet.CurMultiple;
         var (money, multiple) = (_moneyText.Node, _multipleText.Node);
-        float shrink = Math.Min(1, money.Width / Math.Max(1, _moneyText.PreferredWidth));
-        float width = _moneyText.PreferredWidth * shrink, ownWidth = _multipleText.PreferredWidth * shrink;
-        // Both together stay in the middle of the panel.
-        float start = -(width + (bet.CurMultiple > 1 ? ownWidth + 6 : 0)) * 0.5f;
-        money.LocalPosition = (MoneyX + start + width * 0.5f, money.LocalPosition.Y);
-        multiple.LocalPosition = (MoneyX + start + width + 6 + ownWidth * 0.5f, money.LocalPosition.Y);
+        float width = _moneyText.PreferredWidth, ownWidth = bet.CurMultiple > 1 ? _multipleText.PreferredWidth + Gap : 0;
+        // Both together fill the plate at most, and stay in its middle.
+        float shrink = Math.Min(1, PlateWidth / Math.Max(1, width + ownWidth));
+        float start = MoneyX - (width + ownWidth) * 0.5f * shrink;
+        money.SizeDelta = (width, money.SizeDelta.Y);
+        money.Scale = shrink;
+        money.LocalPosition = (start + width * 0.5f * shrink, money.LocalPosition.Y);
+        multiple.LocalPosition = (start + (width + (ownWidth + Gap) * 0.5f) * shrink, money.LocalPosition.Y);
         Tween.KillOf(multiple);
         multiple.Scale = 2.16f;
-        multiple.ScaleTo(shrink < 1 ? shrink : 1.08f, 0.12f, Ease.InSine);
+        multiple.ScaleTo(shrink, 0.12f, Ease.InSine);
     }
 
-    private const float MoneyX = 52;
+    private const float MoneyX = 52, PlateWidth = 170, Gap = 6;
 }

@@ -60,10 +60,15 @@ public sealed partial class WheelMgr
 
     private IEnumerator RequestRefreshEnergy() => HTTP.Ask("zhuanpan/exchange", null, reply =>
     {
-        // During a spin the server has not heard of its price yet, or the screen must not know its gain: the spin's own answer counts.
-        if (reply == null || IsInSpin)
+        if (reply == null)
             return;
         var data = JsonUtils.GetJson(reply, "data");
+        // During a spin the server has not heard of its price yet, or the screen must not know its gain: the spin's own answer counts.
+        if (IsInSpin)
+        {
+            SetNextRecover(JsonUtils.GetLong(data, "time"));
+            return;
+        }
         if (data?["tili"] is JToken energy)
         {
             Global.UserData.Energy.realValue = JsonUtils.ToLong(energy);

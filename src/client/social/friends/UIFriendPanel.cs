@@ -24,6 +24,7 @@ public sealed class UIFriendPanel : UIWin
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
+        ActivityCenterMgr.Instance.GetActivityData(ActivityName.FriendEntrance)?.SetNoticeStatus(false);
         _tabGroup.SelectedIndex = FreeEnergy;
         SetLoadingVisible(true);
         _freeEnergyView.ResetView();

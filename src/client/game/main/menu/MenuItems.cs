@@ -27,6 +27,7 @@ internal static class MenuItems
     {
         nameof(MenuType.News) => MessageCenterMgr.Instance.rewardCount,
         nameof(MenuType.Map) => MinerMgr.Instance.IsCanUpgradeMiner ? 1 : 0,
+        nameof(MenuType.Energy) => ActivityCenterMgr.Instance.GetActivityData(ActivityName.FriendEntrance) is { IsNotice: true } ? 1 : 0,
         nameof(MenuType.ShieldSkin) => ShieldSkinMgr.Instance.GetNewShieldSkinNum(),
         _ => null,
     };

@@ -10,7 +10,7 @@ public sealed class UIMenuItem : Component
     private const float PopSeconds = 0.2f, PopGap = 0.03f;
 
     private static readonly string[] NoticeEvents =
-        [EventNames.MainMenuNewsMsgNumChange, EventNames.MoneyChanged, EventNames.OnShieldSkinRefreshRedPoint];
+        [EventNames.MainMenuNewsMsgNumChange, EventNames.MoneyChanged, EventNames.OnShieldSkinRefreshRedPoint, EventNames.ActivityDataRefresh];
 
     [FromTemplate] private Sprite? _darkRow = null;
     [Child("ItemBg")] private Image _itemBg = null!;

@@ -50,7 +50,8 @@ public sealed partial class UIShieldSkin
         else if (data.IsNeedRequestStageReward())
         {
             SetStageRewards(shown);
-            yield return ClaimStages(owned, last);
+            // The gain counts, whether the window stays open or not.
+            yield return CoroutineProxy.Start(ClaimStages(owned, last));
         }
         else
         {
@@ -98,7 +99,6 @@ public sealed partial class UIShieldSkin
         else if (StageAt(received.Level + 1) is { } next)
         {
             ShowProgress(Math.Min(owned, next.Num), next.Num);
-            _stageRewardSliced.sliceFillAmount = 0;
             SetStageRewards(next);
         }
     }

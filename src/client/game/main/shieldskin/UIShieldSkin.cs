@@ -12,6 +12,7 @@ public sealed partial class UIShieldSkin : UIWin
     [Child("Panel/Content/Head/Banner")] private UICdnImage _bannerCDN = null!;
     [Child("Panel/Content/Tab/Count")] private Text _allNumText = null!;
     [Child("Panel/Content/Tab/NewFlag")] private Node _newFlagAnimator = null!;
+    [Child("Panel/Content/Tab/Kinds")] private DropDownListView _kinds = null!;
     [Child("Panel/Content/List")] private ScrollView _scrollRect = null!;
     [Child("Panel/Content/List/Content")] private Node _rowTransParent = null!;
     [Child("Row")] private Template _rowTemplate = null!;
@@ -47,6 +48,7 @@ public sealed partial class UIShieldSkin : UIWin
         _winAni.Play(WIN_ANI_SHOW);
         SetInfo();
         SortList(SortType.All);
+        _kinds.ShowFirst();
         StartRoutine(CheckShowStageInfo());
         CheckBannerCDN();
         CheckTabRedPoint(null);

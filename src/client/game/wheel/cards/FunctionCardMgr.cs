@@ -86,7 +86,7 @@ public sealed partial class FunctionCardMgr : MonoSingleton<FunctionCardMgr>
     /// <summary>A card that ends before the player spins gives the wheel back its slots.</summary>
     private IEnumerator FunctionCardCountDown(FunctionCardData card)
     {
-        while (_usingCardData == card && card.LeftTime > 0)
+        while (_usingCardData == card && (card.LeftTime > 0 || WheelMgr.Instance.IsInSpin))
             yield return Yielders.GetWaitForSeconds(1);
         if (_usingCardData != card)
             yield break;

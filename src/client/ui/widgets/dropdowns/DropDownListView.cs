@@ -33,6 +33,9 @@ public sealed class DropDownListView : Component
 
     protected override void OnDestroy() => _mask?.Destroy();
 
+    /// <summary>For a window that begins anew; nobody hears of a choice.</summary>
+    public void ShowFirst() => _dropDownText.Content = Language.GetText(itemKeys[0].Trim(), true);
+
     private void OnItemSelected(object? data)
     {
         if (data is not DropDownListData chosen)
