@@ -8,14 +8,17 @@ public sealed class UserAssetNode : Component
 
     [Child("Display")] private Text _display = null!;
 
-    /// <summary>A second copy of the number that flies off when the counting begins to rest.</summary>
+    /// <summary>A second copy of the number, behind it, that flies off when the counting begins to rest.</summary>
     [Child("Animat")] private Text _animat = null!;
 
     private readonly List<Tween> _tweenList = [];
     private long _lastValue;
 
-    /// <summary>Long numbers fill the counter already and would grow over its icon.</summary>
-    private float Grown(float scale) => _display.Content.Length < 9 ? scale : 1 + (scale - 1) * .12f;
+    /// <summary>What the counter shows, or showed before it began to count.</summary>
+    public long Value => _lastValue;
+
+    /// <summary>As far as the counter has room: a long number would grow over its icon.</summary>
+    private float Grown(float scale) => Math.Clamp(_display.Node.Width / Math.Max(1, _display.PreferredWidth), 1.04f, scale);
 
     protected override void Start()
     {
@@ -45,17 +48,16 @@ public sealed class UserAssetNode : Component
     }
 
     private void Count(long toValue) => _tweenList.Add(Tween.Amount(_lastValue, toValue, 25 * FrameTime,
-        value => _display.Content = StringUtils.FormatNumberWithSplit(value), Ease.Linear, _display)
+        value => _display.Content = _animat.Content = StringUtils.FormatNumberWithSplit(value), Ease.Linear, _display)
         .OnEnd(() =>
         {
             _lastValue = toValue;
-            _display.Content = StringUtils.FormatNumberWithSplit(toValue);
+            _display.Content = _animat.Content = StringUtils.FormatNumberWithSplit(toValue);
         }));
 
     private void FlyOff()
     {
         var copy = _animat.Node;
-        _animat.Content = StringUtils.FormatNumberWithSplit(_lastValue);
         (copy.Scale, _animat.Alpha) = (Grown(1.4f), 0.6f);
         copy.SetActive(true);
         _tweenList.Add(Tween.Sequence(

@@ -20,12 +20,14 @@ public sealed partial class UIMain : Component
     [Child("Left/Icon")] private Node _coinIcon = null!;
     [Child("Right/Icon")] private Node _diamondIcon = null!;
     [Child("Left/Bg")] private Node _moneyBack = null!;
+    [Child("Left/Shine")] private Image _shine = null!;
     [Child("Left/Button")] private Button _moneyButton = null!;
     [Child("Right/Button")] private Button _diamondButton = null!;
     [Child("StarEffect")] private Template _starEffectTemplate = null!;
     private Group _render = null!;
     private Vec2 _lOriginPosition = float.PositiveInfinity, _rOriginPosition = float.PositiveInfinity;
     private long _starNum;
+    private double _coinsLandAt;
 
     private static UserData Player => Global.UserData;
 
@@ -101,7 +103,29 @@ public sealed partial class UIMain : Component
         _starText.Content = count.ToString(System.Globalization.CultureInfo.InvariantCulture);
     }
 
-    private void OnMoneyChanged(object? _) => _money.TweenTo(Player.Money.Value);
+    /// <summary>Coins are on their way: the counter waits for the first of them.</summary>
+    public void ExpectCoins(float seconds) => _coinsLandAt = GameTime.Now + seconds;
+
+    private void OnMoneyChanged(object? _)
+    {
+        float wait = (float)(_coinsLandAt - GameTime.Now);
+        if (wait > 0)
+            Utils.DelayCall(() => OnMoneyChanged(null), wait);
+        else if (this.IsAlive())
+            CountCoins();
+    }
+
+    /// <summary>A golden line shines around the counter while coins arrive.</summary>
+    private void CountCoins()
+    {
+        bool isGain = Player.Money.Value > _money.Value;
+        _money.TweenTo(Player.Money.Value);
+        if (!isGain)
+            return;
+        Tween.KillOf(_shine);
+        Tween.Sequence(_shine.FadeTo(1, .1f), Tween.Wait(.7f), _shine.FadeTo(0, .3f)).Of(_shine);
+    }
+
     private void OnDiamondChanged(object? _) => _diamond.TweenTo(Player.Diamond.Value);
     private void OnShieldChanged(object? _) => SetShield();
 

@@ -66,7 +66,7 @@ public sealed partial class CommonAnimationHelper : MonoSingleton<CommonAnimatio
     }
 
     /// <summary>The counter's coin swells as long as coins fall into it.</summary>
-    private static void Throb(Node counter)
+    internal static void Throb(Node counter)
     {
         if (!counter.IsAlive() || counter.Scale.X > 1.05f)
             return;

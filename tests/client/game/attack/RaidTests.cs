@@ -40,8 +40,8 @@ public sealed class RaidTests
         int slot = (KingsSlot(run) + (findsKing ? 0 : 1)) % 3;
         run.Game.Tap($"Slot{slot}/Button");
         run.Pictures(name + "-reveal", .3f, .8f, 1.2f, 1.6f, 2.4f, 3, 3.4f, 3.8f, 4.4f, 5, 5.6f, 6.2f);
-        run.Game.Until("the result is told", () => run.Game.Sees("You take"), seconds: 10);
-        run.Game.Seconds(1);
+        run.Game.Until("the result is told", static () => UIManager.Instance.IsWinShowing(WinID.UIStealAttackResultPanel), seconds: 10);
+        run.Pictures(name + "-payoff", 0, .1f, .2f, .4f, .6f, .8f, 1, 1.2f, 1.4f, 1.8f);
         run.Pictures(name + "-result", 0);
         run.Game.Tap("Confirm");
         run.Pictures(name + "-exit", .5f, 1, 1.5f, 2);

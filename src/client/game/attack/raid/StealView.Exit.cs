@@ -41,6 +41,7 @@ public sealed partial class StealView
         group.LocalMoveTo((0, Global.CanvasSize.Y * .1f), .6f, Ease.OutSine);
         _islandsCanvasGroup.FadeTo(0, .6f, Ease.OutSine);
         _night.FadeTo(0, .6f, Ease.OutSine);
+        _light.FadeTo(0, .4f);
     }
 
     /// <summary>Runs beside the window, which closes on the way.</summary>

@@ -51,14 +51,16 @@ public sealed partial class StealView
     {
         bool hasPetSkill = result.PetSkillMultiple > 1;
         slot.LocalMoveTo(0, .4f);
+        float size = SelectedScale / _containers[index].Scale.X;
+        BringNear(index);
         Tween.Sequence(
-            slot.ScaleTo(SelectedScale / _containers[index].Scale.X, .4f),
+            slot.ScaleTo(size, .4f),
             Tween.Call(() => ShowSlotDetails(slot, index, result)),
             Tween.Wait(.4f),
             Tween.Call(() => ShowLuck(slot, result)),
             Tween.Wait(hasPetSkill ? 5 : 2.5f)).OnEnd(() =>
             {
-                Global.UserData.Money.ResumeValue();
+                PlayPayOff(result);
                 StartRoutine(ShowStealResultPanel(result));
             });
     }
@@ -69,7 +71,7 @@ public sealed partial class StealView
         if (!result.IsFindCashKing)
             return;
         ShowFindCashkingEffect(slot);
-        Jubilee.Show("+" + StringUtils.FormatNumberWithSplit(result.TargetOf(result.StealIndex).MoneyValue));
+        Jubilee.Show("+" + StringUtils.FormatNumberWithSplit(result.TargetOf(result.StealIndex).MoneyValue), lower: 64);
     }
 
     private void ShowSlotDetails(Node slot, int index, StealResultData result)
@@ -77,6 +79,8 @@ public sealed partial class StealView
         Debug.Log("show selected player info ......");
         var player = result.TargetOf(index);
         var badge = CreateTargetInfoPanel(_effectContainers[index], player);
+        badge.Node.Scale *= WinnersBadge;
+        badge.Node.LocalPosition = WinnersBadgePlace;
         badge.PlayAppearAnimat();
         Utils.DelayCall(() =>
         {
@@ -85,7 +89,10 @@ public sealed partial class StealView
         }, 1);
         int petMulti = result.PetSkillMultiple > 1 ? result.PetSkillMultiple - 1 : 0;
         var label = CreateStealTargetMoney(_effectContainers[index], Share(player.MoneyValue, result.Multiple + petMulti), result.Multiple);
+        label.Node.Scale *= WinnersSum;
+        label.ShowHeap();
         label.PlayAppearAnimt(true);
+        _sum = label;
         if (result.PetSubMoney > 0)
             Later(1.8f, () => PlayPetDefenseStealIfNeed(slot, () => label.PlaySubMoneyAnim(result.PetSubMoney)));
         if (petMulti > 0)

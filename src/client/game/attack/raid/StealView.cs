@@ -34,8 +34,8 @@ public sealed partial class StealView : UIWin
         _topTrans.AnchoredPosition = (0, TopHiddenY);
         _avatarOriginPosition = _avatarTrans.AnchoredPosition;
         _avatarTrans.SetActive(false);
-        foreach (var slot in _islandsCanvasGroup.Node.Children)
-            AddSlot(slot, _islandNodeList.Count);
+        for (int i = 0; _islandsCanvasGroup.Node.Find("Slot" + i) is { } slot; i++)
+            AddSlot(slot, i);
         _petUseSkillView.SetOnDogSelCallback(OnUseDogSkill);
         _petUseSkillView.Node.SetActive(false);
     }

@@ -3,9 +3,10 @@ namespace Snoutkin.Client;
 /// <summary>Slides up after an attack or a raid and says what it has brought. Whoever opened it goes on when it closes.</summary>
 public sealed class UIStealAttackResultPanel : UIWin
 {
-    private const float HiddenY = -250, SlideSeconds = .3f, StaySeconds = 5;
+    private const float HiddenY = -250, SlideSeconds = .3f, StaySeconds = 5, CheerY = 137;
 
     [Child("Container")] private Node _container = null!;
+    [Child("Container/Cheer")] private Node _cheer = null!;
     [Child("Container/Content")] private Text _content = null!;
     [Child("Container/Share")] private Button _btnShare = null!;
     [Child("Container/Confirm")] private Button _btnConfirm = null!;
@@ -40,6 +41,9 @@ public sealed class UIStealAttackResultPanel : UIWin
     {
         _container.AnchoredPosition = (_container.AnchoredPosition.X, HiddenY);
         _container.MoveYTo(0, SlideSeconds, Ease.OutSine).OnEnd(OnEnterComplete);
+        _cheer.MoveYTo(0, 0);
+        if (_stealAttackResultData!.EventType == WheelEventType.Steal)
+            Tween.Sequence(Tween.Wait(.25f), _cheer.MoveYTo(CheerY + 22, .2f, Ease.OutSine), _cheer.MoveYTo(CheerY, .15f, Ease.InOutSine));
     }
 
     private void SetContent(StealAttackResultData data)
@@ -74,8 +78,10 @@ public sealed class UIStealAttackResultPanel : UIWin
     {
         Utils.StopDelayCall(_autoDestroyCo);
         _autoDestroyCo = null;
-        if (this.IsAlive())
-            _container.MoveYTo(HiddenY, SlideSeconds, Ease.OutSine).OnEnd(CloseWithoutParam);
+        if (!this.IsAlive())
+            return;
+        _cheer.MoveYTo(0, SlideSeconds / 2, Ease.InSine);
+        _container.MoveYTo(HiddenY, SlideSeconds, Ease.OutSine).OnEnd(CloseWithoutParam);
     }
 
     private void OnBtnShareClick()
