@@ -98,10 +98,10 @@ public sealed class MagicTreeTests
         game.Until("the joker stands in", static () => Tree.PieceOf("3")!.PowerBabyNum, 1);
         game.Seconds(1);
         game.Tap(game.Get("MagicTreeExchangePanel/Panel/Content/Sets").Children[0].Find("Gift")!);
-        game.Until("the reward is shown", () => game.Sees("MagicTreeExchangeRewardPanel/Panel/Content/Take"));
+        game.Until("the reward is shown", () => game.Sees("MagicTreeExchangeRewardPanel/Prizes/Take"));
         game.Seconds(1);
         game.SavePicture("magic-set");
-        game.Tap("MagicTreeExchangeRewardPanel/Panel/Content/Take");
+        game.Tap("MagicTreeExchangeRewardPanel/Prizes/Take");
         game.TakeRewards();
         game.Seconds(1);
         Assert.Equal((1, 0, 0), (Tree.PieceOf("1")!.ShowNum, Tree.PieceOf("2")!.ShowNum, Tree.PieceOf("3")!.ShowNum));

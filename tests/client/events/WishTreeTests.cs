@@ -65,10 +65,10 @@ public sealed class WishTreeTests
         game.Until("the price is paid", () => game.TextOf("WishTreePopup/Counter"), "98");
         game.Seconds(1);
         game.Tap(Mark(game, "Own", 0).Find("Press")!);
-        game.Until("the reward is offered", () => game.Sees("WishTreeTargetRewardPanel/Panel/Content/Claim"));
+        game.Until("the reward is offered", () => game.Sees("WishTreeTargetRewardPanel/Prizes/Take"));
         game.Seconds(1);
         game.SavePicture("wish-reached");
-        game.Tap("WishTreeTargetRewardPanel/Panel/Content/Claim");
+        game.Tap("WishTreeTargetRewardPanel/Prizes/Take");
         game.Until("it is taken", static () => WishTreeMgr.Instance.selfProgressInfoList[0].Status);
         game.Seconds(3);
 
@@ -91,7 +91,7 @@ public sealed class WishTreeTests
         game.SavePicture("wish-won");
         game.Tap(Mark(game, "All", 0).Find("Press")!);
         game.Seconds(1);
-        game.Tap("WishTreeTargetRewardPanel/Panel/Content/Claim");
+        game.Tap("WishTreeTargetRewardPanel/Prizes/Take");
         game.Until("the winner's picture is there", () => Mark(game, "All", 0).Find("Avatar")!.ActiveSelf);
         game.Seconds(3);
         game.SavePicture("wish-later");

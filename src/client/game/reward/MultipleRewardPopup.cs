@@ -28,12 +28,16 @@ public sealed class MultipleRewardPopup : UIWin
 
     [Child("Panel/Slots")] private Node _slots = null!;
 
-    /// <summary>A single reward stands on it.</summary>
-    [Child("Panel/Drum")] private Node _drum = null!;
+    /// <summary>A single reward is carried by the snoutkin alone.</summary>
+    [Child("Panel/Podium")] private PrizePodium _podium = null!;
+    [Child("Stage/Guests")] private Node _guests = null!;
+    [Child("Panel/Heading/Ribbon/Title")] private Text _title = null!;
     [Child("Panel/Page")] private Text _pageText = null!;
     private List<MultipleRewardItem> _rewardList = [];
     private List<RewardItemData> _rewards = [];
     private int _page = 1, _totalPage = 1;
+
+    private bool IsAlone => _rewards.Count == 1;
 
     protected override void OnAwake()
     {
@@ -51,7 +55,11 @@ public sealed class MultipleRewardPopup : UIWin
     {
         base.OnOpen(openParams);
         _rewards = openParams as List<RewardItemData> ?? [];
-        _drum.SetActive(_rewards.Count == 1);
+        _podium.Node.SetActive(IsAlone);
+        _guests.SetActive(!IsAlone);
+        _title.Content = Language.GetText(IsAlone ? "Reward.Title.One" : "Reward.Title");
+        if (IsAlone)
+            _podium.Appear(_rewards[0]);
         _totalPage = (_rewards.Count + _pageCount - 1) / _pageCount;
         Debug.Log(StringUtils.Format("{0} _totalPage: {1}, _rewards.Count: {2}, value: {3}", Tag, _totalPage, _rewards.Count, (float)_rewards.Count / _pageCount));
         StartRoutine(ShowPage());
@@ -69,7 +77,7 @@ public sealed class MultipleRewardPopup : UIWin
         }
         var rewards = MergeForCollection(_rewards);
         CloseWithoutParam();
-        CoroutineProxy.Start(CommonAnimationHelper.Instance.PlayCollectEffect(rewards));
+        CoroutineProxy.Start(CounterSpotlight.Collect(rewards));
     }
 
     private IEnumerator InitView(int page)
@@ -82,7 +90,7 @@ public sealed class MultipleRewardPopup : UIWin
             {
                 _rewardList[i].Node.SetActive(true);
                 _rewardList[i].Node.AnchoredPosition = _posList[items.Count - 1][i];
-                _rewardList[i].SetData(items[i]);
+                _rewardList[i].SetData(items[i], IsAlone ? _podium.Node : null);
             }
             yield return Yielders.GetWaitForSeconds(ItemInterval);
         }
@@ -112,6 +120,8 @@ public sealed class MultipleRewardPopup : UIWin
 /// <summary>A place for one reward on a page.</summary>
 public sealed class MultipleRewardItem : Component
 {
+    private const int NoEffect = -1;
+
     [Child("Glow")] private Node _spine = null!;
     [Child("Reward")] private Node _rewardTrans = null!;
     [Child("Item")] private Template _rewardGo = null!;
@@ -120,6 +130,10 @@ public sealed class MultipleRewardItem : Component
     [FromTemplate] private Template[] _spinePrefabList = [];
     private readonly Dictionary<int, Node> _spineGoDict = [];
     private RewardPreviewItem? _rewardItem;
+
+    /// <summary>Carries the reward when there is only one.</summary>
+    [Child("Alone")] private Template _aloneGo = null!;
+    private RewardPreviewItem? _aloneItem;
 
     protected override void Awake() => _spine.SetActive(false);
 
@@ -130,15 +144,19 @@ public sealed class MultipleRewardItem : Component
             effect.SetActive(false);
     }
 
-    public void SetData(RewardItemData itemData)
+    public void SetData(RewardItemData itemData, Node? carrier = null)
     {
-        _rewardItem ??= _rewardGo.Create<RewardPreviewItem>(_rewardTrans);
-        _rewardItem.SetItem(itemData);
-        var icon = _rewardItem.Node;
+        var item = carrier == null ? _rewardItem ??= _rewardGo.Create<RewardPreviewItem>(_rewardTrans) : _aloneItem ??= _aloneGo.Create<RewardPreviewItem>(_rewardTrans);
+        _rewardItem?.Node.SetActive(carrier == null);
+        _aloneItem?.Node.SetActive(carrier != null);
+        item.SetItem(itemData);
+        var icon = item.Node;
+        if (carrier != null)
+            icon.Position = carrier.Position;
         icon.Scale = 0;
         Tween.Sequence(
             icon.ScaleTo(1.1f, 0.15f),
-            Tween.Call(() => ShowEffect(itemData.Priority)),
+            Tween.Call(() => ShowEffect(carrier == null ? itemData.Priority : NoEffect)),
             icon.ScaleTo(0.9f, 0.05f),
             icon.ScaleTo(1, 0.05f));
         AudioPlayer.Play(AudioNames.RewardDisplayItemShow);

@@ -17,7 +17,9 @@ public sealed class SingleRewardPopup : UIWin
     [Child("Panel/Item/Spot")] private Node _rewardImageTrans = null!;
     [Child("Panel/Item/Num")] private Text _rewardValueText = null!;
     [Child("Panel/Glow")] private Group _spine = null!;
-    [Child("Panel/Title")] private Text _title = null!;
+    [Child("Panel/Glow/Podium")] private PrizePodium _podium = null!;
+    [Child("Panel/Heading")] private Group _heading = null!;
+    [Child("Panel/Heading/Ribbon/Title")] private Text _title = null!;
     [Child("Panel/Desc")] private Text _desc = null!;
     [Child("Panel/Share")] private UICheckButton _toggle = null!;
     private SingleRewardParams? _params;
@@ -46,7 +48,7 @@ public sealed class SingleRewardPopup : UIWin
 
     private void SetContent()
     {
-        (_title.Content, _desc.Content) = (_params?.title ?? "", _params?.desc ?? "");
+        (_title.Content, _desc.Content) = (_params?.title is { Length: > 0 } title ? title : Language.GetText("Reward.Title.One"), _params?.desc ?? "");
         _btnConfirm.Interactable = true;
         _toggle.SetCheckBtnStatus(false);
         _toggle.Node.SetActive(Info?.onShareCallback != null);
@@ -69,6 +71,7 @@ public sealed class SingleRewardPopup : UIWin
     private void PlayAppearAnimat()
     {
         _tween?.Kill();
+        _heading.Alpha = 1;
         (_extra.Alpha, _spine.Alpha, _spine.Node.Scale, _btnConfirm.Node.Scale) = (0, 0, 1, 1);
         (_rewardImageTrans.Scale, _rewardImageTrans.LocalPosition) = (0.2f, (0, _restHeight));
         _spine.FadeTo(1, 0.3f);
@@ -78,13 +81,15 @@ public sealed class SingleRewardPopup : UIWin
             word.Alpha = 0;
             word.FadeTo(1, 0.1f, Ease.OutSine);
         }
+        _podium.Appear(Info?.RewardData?.GetRewardByIndex(0));
         _tween = Tween.Sequence(new[] { 1.2f, 0.92f, 1.05f, 1 }.Select(size => _rewardImageTrans.ScaleTo(size, 0.12f, Ease.OutSine)))
             .OnEnd(PlayRewardLoopAnimat);
     }
 
     private void PlayRewardLoopAnimat() => _tween = Tween.Sequence(Hops.Select(hop => Tween.Together(
         _rewardImageTrans.ScaleTo((1, hop.Scale), HopSeconds, Ease.OutSine),
-        _rewardImageTrans.MoveYTo(_restHeight + hop.Height, HopSeconds, Ease.OutSine)))).Loop();
+        _rewardImageTrans.MoveYTo(_restHeight + hop.Height, HopSeconds, Ease.OutSine),
+        _podium.Toss(hop.Height, HopSeconds, Ease.OutSine)))).Loop();
 
     private void OnBtnConfirmClick()
     {
@@ -98,7 +103,7 @@ public sealed class SingleRewardPopup : UIWin
         Utils.DelayCall(() => PlayDisAppearAnimat(() =>
         {
             CloseWithoutParam();
-            CoroutineProxy.Start(CommonAnimationHelper.Instance.PlayCollectEffect(info?.RewardData?.GetRewardItemList() ?? [], () => info?.Finish()));
+            CoroutineProxy.Start(CounterSpotlight.Collect(info?.RewardData?.GetRewardItemList() ?? [], () => info?.Finish()));
         }), isShared ? 0.1f : 0);
     }
 
@@ -110,6 +115,7 @@ public sealed class SingleRewardPopup : UIWin
         foreach (var word in Words)
             word.FadeTo(0, 0.12f).After(0.18f);
         _extra.FadeTo(0, 0.12f).After(0.18f);
+        _heading.FadeTo(0, 0.12f).After(0.18f);
         Tween.Together(_spine.Node.ScaleTo(0, 0.24f, Ease.InSine), _spine.FadeTo(0, 0.24f, Ease.InSine)).After(0.18f).OnGone(completeCallback);
     }
 

@@ -67,9 +67,22 @@ public sealed class RewardWindowTests : MainSceneTest
         Seconds(2);
         SavePicture("reward-single");
         Tap("Confirm");
-        Seconds(.9f);
+        Seconds(1.2f);
         SavePicture("reward-single-collect");
         Until("it is over", static () => !RewardMgr.Instance.IsDisplayingReward);
+    }
+
+    [Theory]
+    [InlineData("money", 50_000)]
+    [InlineData("tmoney", 40)]
+    [InlineData("snowBall", 12)]
+    [InlineData("FireCard", 1)]
+    public void EveryKindOfPrizeIsCarried(string key, long num)
+    {
+        new RewardDisplayInfo(new RewardData(Item(key, num))).Display();
+        Until("it is there", static () => IsShowing(WinID.SingleRewardPopup));
+        Seconds(2);
+        SavePicture("reward-carried-" + key);
     }
 
     /// <summary>Things without a counter on the screen are the player's at once, so the same window is asked for while it still goes.</summary>

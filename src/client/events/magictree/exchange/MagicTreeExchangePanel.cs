@@ -158,8 +158,8 @@ public sealed class MagicTreeExchangePanel : UIWin
 /// <summary>What a set is exchanged for.</summary>
 public sealed class MagicTreeExchangeRewardPanel : UIWin
 {
-    [Child("Panel/Content/Take")] private Button _exchangeBtn = null!;
-    [Child("Panel/Content/RewardRow")] private RewardTipsView _rewards = null!;
+    [Child("Prizes/Take")] private Button _exchangeBtn = null!;
+    [Child("Prizes/Show")] private PrizeShow _rewards = null!;
     private MagicTreePicRewardConfig? _data;
 
     private static MagicTreeData Tree => MagicTreeMgr.Instance.MagicTreeData;
@@ -175,7 +175,7 @@ public sealed class MagicTreeExchangeRewardPanel : UIWin
         base.OnOpen(openParams);
         _data = openParams as MagicTreePicRewardConfig;
         Utils.SetButtonLocked(_exchangeBtn, _data == null || !Tree.HasAll(_data));
-        _rewards.SetData(_data?.RewardItemList ?? []);
+        _rewards.Show(_data?.RewardItemList ?? []);
     }
 
     private void Exchange()

@@ -5,8 +5,8 @@ public sealed record WishTreeTargetRewardPanelParams(int id, WishTreeTargetType 
 /// <summary>A milestone is reached: here is its reward.</summary>
 public sealed class WishTreeTargetRewardPanel : UIWin
 {
-    [Child("Panel/Content/Claim")] private Button _getRewardBtn = null!;
-    [Child("Panel/Content/RewardRow")] private RewardTipsView _rewards = null!;
+    [Child("Prizes/Take")] private Button _getRewardBtn = null!;
+    [Child("Prizes/Show")] private PrizeShow _rewards = null!;
     private WishTreeTargetRewardPanelParams? _params;
 
     protected override void OnAwake()
@@ -19,7 +19,7 @@ public sealed class WishTreeTargetRewardPanel : UIWin
     {
         base.OnOpen(openParams);
         _params = openParams as WishTreeTargetRewardPanelParams;
-        _rewards.SetData(_params?.rewardList ?? []);
+        _rewards.Show(_params?.rewardList ?? []);
     }
 
     private void Claim()

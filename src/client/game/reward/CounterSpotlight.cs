@@ -1,0 +1,70 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+/// <summary>A single prize on its way to its counter: everything else stands in half light.</summary>
+public sealed class CounterSpotlight : Component
+{
+    private const string PrefabPath = "Assets/Reward/CounterSpotlight";
+    private const float Dusk = .5f, FadeSeconds = .25f, Margin = 90;
+
+    [Child("Shade")] private Image _shade = null!;
+    [Child("Glow")] private Image _glow = null!;
+    [Child("Amount")] private Text _amount = null!;
+
+    /// <summary>Several rewards, or one without a counter, need no light.</summary>
+    public static IEnumerator Collect(List<RewardItemData> rewards, Action? onDone = null)
+    {
+        var helper = CommonAnimationHelper.Instance;
+        if (rewards.Count != 1 || helper.GetTarget(rewards[0].PropertyName) is not { } counter)
+        {
+            yield return helper.PlayCollectEffect(rewards, onDone);
+            yield break;
+        }
+        var request = GameAssetsManager.LoadAsset<Template>(PrefabPath);
+        CounterSpotlight? light = null;
+        try
+        {
+            yield return Wait.Until(request.IsLoadComplete);
+            if (request.GetAsset(0) is Template template && Global.Canvas is { } canvas)
+            {
+                light = template.Create<CounterSpotlight>(canvas.Popup.Node);
+                light.Shine(counter);
+            }
+            yield return helper.PlayCollectEffect(rewards, null, () => light?.Hit(rewards[0]));
+            light?.Hit(rewards[0]);
+        }
+        finally
+        {
+            if (light.IsAlive())
+                light.GoOut();
+            request.Unload();
+        }
+        onDone?.Invoke();
+    }
+
+    private void Shine(Node counter)
+    {
+        Node.Position = counter.Position;
+        _amount.Node.Scale = 0;
+        // A counter in the corner has its amount below it, but not outside the screen.
+        float most = Math.Max(0, Global.CanvasSize.X / 2 - Margin);
+        _amount.Node.LocalPosition += (Math.Clamp(Node.LocalPosition.X, -most, most) - Node.LocalPosition.X, 0);
+        _shade.FadeTo(Dusk, FadeSeconds);
+    }
+
+    private void Hit(RewardItemData reward)
+    {
+        if (!this.IsAlive())
+            return;
+        Tween.KillOf(_glow);
+        Tween.Sequence(_glow.FadeTo(.75f, .05f), _glow.FadeTo(.2f, .2f)).Of(_glow);
+        if (_amount.Node.Scale.X > 0)
+            return;
+        PropertyUtils.SetRewardNumText(_amount, reward, "+{0}");
+        Tween.Sequence(_amount.Node.ScaleTo(1.2f, .12f, Ease.OutSine), _amount.Node.ScaleTo(1, .15f)).Of(_amount);
+    }
+
+    private void GoOut() =>
+        Tween.Sequence(Tween.Wait(.35f), Tween.Together(_shade.FadeTo(0, FadeSeconds), _glow.FadeTo(0, FadeSeconds), _amount.FadeTo(0, FadeSeconds))).OnGone(Node.Destroy);
+}
