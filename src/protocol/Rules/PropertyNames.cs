@@ -154,6 +154,9 @@ public static class PropertyNames
     /// <summary>The number of a key, <see cref="PropertyType.Init"/> for a key that has none.</summary>
     public static PropertyType GetPropertyType(string key) => (PropertyType)Array.Find(s_names, entry => entry.Name == key).Type;
 
+    /// <summary>Whatever has a number can be given, whether players own it for long or not.</summary>
+    public static bool IsKnown(string key) => s_propertyNames.Contains(key) || GetPropertyType(key) != PropertyType.Init;
+
     /// <summary>The keys that count as a player's own properties.</summary>
     public static List<string> GetPropertyNames() => s_propertyNames;
 }

@@ -22,6 +22,7 @@ public sealed class PictureFrames : IFeature
     public void Register(Registry on)
     {
         on.LoginReply(TakeOff);
+        on.Gives(PropertyType.PicFrame, Receive);
         on.Command<GamePictureFrameListReq, GamePictureFrameListRsp>(CMD.GamePictureFrameListReq, List);
         on.Command<PictureFrameChangeReq, PictureFrameChangeRsp>(CMD.PictureFrameChangeReq, Wear);
         on.Command<PictureFrameRedReq, PictureFrameRedRsp>(CMD.PictureFrameRedReq, (player, request) =>
@@ -43,7 +44,7 @@ public sealed class PictureFrames : IFeature
     }
 
     /// <summary>A frame as a reward. Who has it already gets energy for it.</summary>
-    public static Reward Receive(Player player, Reward won)
+    private static Reward Receive(Player player, Reward won)
     {
         PictureFramesRecord frames = player.Record<PictureFramesRecord>();
         if (won.ID is >= ThirdPlace and <= FirstPlace)

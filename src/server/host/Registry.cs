@@ -29,6 +29,7 @@ public sealed partial class Registry(Addresses addresses, Sessions sessions, Con
     internal List<Action<Player, JObject>> LoginDatas { get; } = [];
     internal List<(ActivityPlace Place, Func<Player, JObject?> Entry)> Activities { get; } = [];
     internal Dictionary<string, Func<Player, JObject>> Details { get; } = [];
+    internal Dictionary<PropertyType, Func<Player, Reward, Reward>> Givers { get; } = [];
 
     /// <summary>Answers a command of the game socket. A reply without a head gets the one of success.</summary>
     public void Command<TReq, TRsp>(CMD command, Func<Player, TReq, TRsp> handle, bool atOnce = false)
@@ -56,6 +57,10 @@ public sealed partial class Registry(Addresses addresses, Sessions sessions, Con
 
     /// <summary>Adds an entry to the activity list; a feature that does not run for this player gives none.</summary>
     public void Activity(ActivityPlace place, Func<Player, JObject?> entry) => Activities.Add((place, entry));
+
+    /// <summary>A reward that is more than an amount in the purse.</summary>
+    /// <param name="give">Hears kind, amount and id, gives it, and returns the record that tells the client what came of it.</param>
+    public void Gives(PropertyType type, Func<Player, Reward, Reward> give) => Givers.Add(type, give);
 
     /// <summary>Tells what an activity shows inside; the client asks for it by the activity's id.</summary>
     public void Detail(string id, Func<Player, JObject> data) => Details.Add(id, data);

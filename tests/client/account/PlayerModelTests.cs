@@ -192,4 +192,11 @@ public sealed class PlayerModelTests : ClientTest
         Array.Sort(players, new SortNick("bo"));
         Assert.Equal(["bOb", "Abo", "Rabob"], players.Select(p => p.Name));
     }
+
+    /// <summary>The older web form would drop a kind that it does not know: the player gets it and sees nothing.</summary>
+    [Theory]
+    [InlineData(PropertyNames.FireCard)]
+    [InlineData(PropertyNames.TreasureDrawCurrency)]
+    public void EveryPrizeIsShown(string property) =>
+        Assert.Equal(1, new RewardData(new JArray(new JObject { ["type"] = property, ["num"] = 1 })).RewardCount);
 }

@@ -1,9 +1,21 @@
 using Snoutkin.Engine;
+using Snoutkin.Protocol;
 
 namespace Snoutkin.Client.Tests;
 
 public sealed class SharedAssetsTests : PictureTest
 {
+    /// <summary>These numbers count or mark something, or are out of use.</summary>
+    private static readonly PropertyType[] s_neverGiven =
+    [
+        PropertyType.Init, PropertyType.PetMuppet, PropertyType.PetLagSpike, PropertyType.Refresh, PropertyType.CardCannon, PropertyType.CardGold,
+        PropertyType.CardShield, PropertyType.Heart, PropertyType.IkRefrelsh, PropertyType.Wball, PropertyType.Candy, PropertyType.Broken,
+        PropertyType.Ticket, PropertyType.MagicTreeBabyRand, PropertyType.GuardCardKey, PropertyType.Contribution, PropertyType.Dungeongun,
+        PropertyType.Water, PropertyType.WishBall, PropertyType.MiningBabyRandom, PropertyType.MiningCellNull, PropertyType.MiningCellIce,
+        PropertyType.MiningCellCement, PropertyType.MiningCellFinalAward, PropertyType.SnoutkinBank, PropertyType.PieceRandom, PropertyType.Svip,
+        PropertyType.WheelScore, PropertyType.ScratchCardPattern,
+    ];
+
     [Fact]
     public void TheBatchesLoadOnceAndCallersWaitForEachOther()
     {
@@ -25,6 +37,20 @@ public sealed class SharedAssetsTests : PictureTest
         assets.CommonLoadingPrefab!.Create(Stage.Root);
         Seconds(1);
         SavePicture("common-loading");
+    }
+
+    /// <summary>A new kind of reward needs a key, a name and a picture, or a way to draw it.</summary>
+    [Fact]
+    public void WhateverCanBeGivenCanBeShown()
+    {
+        CoroutineProxy.Start(Global.Assets.LoadGameGlobalAsset());
+        Seconds(1);
+        foreach (string key in Enum.GetValues<PropertyType>().Except(s_neverGiven).Select(PropertyNames.GetPropertyName))
+        {
+            Assert.True(PropertyNames.IsKnown(key), key);
+            Assert.True(RewardKind.Of(key).Icon != null || PropertyUtils.GetPropertySprite(key, 0) != null, key);
+            Assert.NotEqual("", PropertyUtils.GetShopProductName(key, 0));
+        }
     }
 
     [Fact]

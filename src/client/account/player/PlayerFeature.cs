@@ -10,6 +10,10 @@ public sealed class PlayerFeature : IFeature
         on.Property(PropertyNames.Star, EventNames.StarChanged);
         on.Property(PropertyNames.Shiled, EventNames.ShieldChanged);
         on.Property(PropertyNames.MiniShield, EventNames.MiniShieldChanged);
+        on.Reward(PropertyNames.Money, new RewardKind { Scale = 1.1f });
+        on.Reward(PropertyNames.Diamond, new RewardKind { Scale = 1.12f });
+        on.Reward(PropertyNames.Energy, new RewardKind { Scale = .82f, Tips = PreviewDetailTips_BetBlast.Show });
+        on.Reward(PropertyNames.MiniShield, new RewardKind { Scale = .9f });
         on.Property(PropertyNames.GoldShield, EventNames.GoldShieldChanged);
         on.Property(PropertyNames.Vip, EventNames.VipChanged);
         on.Property(PropertyNames.Summon, EventNames.SummonChanged);

@@ -10,7 +10,10 @@ public sealed class ProfileFeature : IFeature
         on.Manager<UserInfoMgr>(31);
         on.Windows("UserProfile", WinID.OtherUserProfilePanel, WinID.ViewOrbellePanel, WinID.UserProfilePanel, WinID.StatisticsPanel,
             WinID.GotPicFramePopup, WinID.GotPicFrameTransEnergyPopup);
-        on.Reward(PropertyNames.PicFrame, ShowGain);
+        on.Reward(PropertyNames.PicFrame, new RewardKind
+        {
+            Show = ShowGain, Icon = static (icon, item) => icon.SetHeadFrameIcon(item), Scale = .75f, Rank = 2, IsShownExchanged = true,
+        });
     }
 
     private static IEnumerator ShowGain(RewardDisplayInfo info)

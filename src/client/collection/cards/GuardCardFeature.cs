@@ -18,16 +18,26 @@ public sealed class GuardCardFeature : IFeature
         on.Event(ActivityName.Guard, ActivityData.Create<GuardEntranceData>, entrance: "GuardCard");
         on.Event(ActivityName.GoldCardExchange, ActivityData.Create<GoldCardExchangeData>,
             center: new(JumpType.Guard, "Assets/ActivityCenter/ActivityCenter_GoldCardExchange", true));
-        on.Reward(PropertyNames.GuardCardBox, CardRewards.ShowBox);
-        on.Reward(PropertyNames.GuardCard, CardRewards.ShowCards);
-        on.Reward(PropertyNames.RandomDiamondCard, CardRewards.ShowDiamondCard);
-        on.Reward(PropertyNames.GuardMagicCard, CardRewards.ShowMagicCard);
-        on.Reward(PropertyNames.PurpleMagicCard, CardRewards.ShowMagicCard);
-        on.Reward(PropertyNames.MagicCardDiamond, CardRewards.ShowMagicCard);
+        on.Reward(PropertyNames.GuardCardBox, new RewardKind { Show = CardRewards.ShowBox, Scale = .9f, IsBox = true });
+        on.Reward(PropertyNames.GuardCard, new RewardKind { Show = CardRewards.ShowCards, Icon = static (icon, _) => icon.SetGuardCardIcon(), Scale = .5f });
+        on.Reward(PropertyNames.GuardCardRandom, new RewardKind { Icon = static (icon, _) => icon.SetRandomGuardCardIcon() });
+        on.Reward(PropertyNames.RandomDiamondCard, new RewardKind
+        {
+            Show = CardRewards.ShowDiamondCard, Icon = DrawOwn, Tips = static param => RewardPreviewDetailTipsBase.Show(PreviewDetailTipsPath.RandomDiamondCard, param),
+        });
+        on.Reward(PropertyNames.GuardMagicCard, new RewardKind { Show = CardRewards.ShowMagicCard, Rank = 3, IsMagicCard = true });
+        on.Reward(PropertyNames.PurpleMagicCard, new RewardKind { Show = CardRewards.ShowMagicCard, Rank = 3, IsMagicCard = true });
+        on.Reward(PropertyNames.MagicCardDiamond, new RewardKind
+        {
+            Show = CardRewards.ShowMagicCard, Icon = DrawOwn, Tips = static param => RewardPreviewDetailTipsBase.Show(PreviewDetailTipsPath.DiamondMagicCard, param),
+            IsMagicCard = true,
+        });
 
         // More for a complete set of cards.
         on.Windows("SetBlast", WinID.SetBlastPopup);
         on.Jump(JumpType.SetBlast, JumpInfoHelper.JumpToSetBlast);
         on.Event(ActivityName.SetBlast, ActivityData.Create<SetBlastEntranceData>, beginsByTable: true);
     }
+
+    private static void DrawOwn(RewardPreviewItem icon, RewardItemData item) => icon.LoadNormalPrefab("RewardPreview_" + item.PropertyName);
 }

@@ -8,7 +8,10 @@ public sealed class LuckyBoxFeature : IFeature
     {
         on.Manager<LuckyBoxMgr>(79);
         on.Windows("GuardCard", WinID.LuckyBoxRewardPanel);
-        on.Reward(PropertyNames.LuckyBox, ShowGain);
+        on.Reward(PropertyNames.LuckyBox, new RewardKind
+        {
+            Show = ShowGain, Icon = static (icon, item) => icon.SetLuckyBoxIcon(item), Tips = RewardPreviewDetailTips.Show, Scale = .7f, IsBox = true,
+        });
     }
 
     private static IEnumerator ShowGain(RewardDisplayInfo info)

@@ -9,6 +9,7 @@ public sealed class PetFeature : IFeature
             WinID.UIPetFriendMsgView, WinID.UIPetFriendInviteView);
         on.Jump(JumpType.Pet, JumpInfoHelper.JumpToPet);
         on.Property(PropertyNames.PetFeedExp, EventNames.PetFeedExpChanged);
+        on.Reward(PropertyNames.PetFeedExp, new RewardKind { Scale = .9f });
         on.Property(PropertyNames.PetFeedEnergy, EventNames.PetFeedEnergyChanged);
     }
 }

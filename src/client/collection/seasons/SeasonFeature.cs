@@ -10,6 +10,10 @@ public sealed class SeasonFeature : IFeature
             WinID.SeasonCardEndPopup, WinID.UISeasonCardPanel, WinID.UISeasonCardBoxAnimation);
         on.Event(ActivityName.SeasonCard, ActivityData.Create<SeasonCardEntranceData>,
             center: new(JumpType.Guard, "Assets/ActivityCenter/ActivityCenter_SeasonCard", true, "SeasonCard.MainPanel.Rule"));
-        on.Reward(PropertyNames.SeasonBox, static info => RewardMgr.ShowWin(WinID.UISeasonCardBoxAnimation, info.RewardData!, info));
+        on.Reward(PropertyNames.SeasonBox, new RewardKind
+        {
+            Show = static info => RewardMgr.ShowWin(WinID.UISeasonCardBoxAnimation, info.RewardData!, info),
+            Icon = static (icon, item) => icon.SetSeasonBoxIcon(item.SubKey), Tips = PreviewDetailTips_SeasonBox.Show, IsBox = true,
+        });
     }
 }

@@ -20,7 +20,7 @@ public sealed partial class Features
     internal Dictionary<WinID, string> WindowPaths { get; } = [];
     internal Dictionary<string, Action<JObject>> Pushes { get; } = [];
     internal Dictionary<JumpType, Func<object?, IEnumerator>> Jumps { get; } = [];
-    internal Dictionary<string, Func<RewardDisplayInfo, IEnumerator>> Rewards { get; } = [];
+    internal Dictionary<string, RewardKind> Rewards { get; } = [];
     internal Dictionary<GuideID, Func<GuideBase>> Guides { get; } = [];
     internal Dictionary<string, string> PropertyEvents { get; } = [];
 
@@ -48,8 +48,8 @@ public sealed partial class Features
     public void Jump(JumpType type, Action way) => Jump(type, _ => JumpInfoHelper.Call(way));
     public void Jump(JumpType type, WinID opens) => Jump(type, _ => JumpInfoHelper.Open(opens));
 
-    /// <summary>A reward with a show of its own. The show ends its request when the player has seen it, as <see cref="RewardMgr.ShowWin"/> does.</summary>
-    public void Reward(string property, Func<RewardDisplayInfo, IEnumerator> show) => Rewards.Add(property, show);
+    /// <summary>A reward that is not drawn, shown or explained as all others are.</summary>
+    public void Reward(string property, RewardKind kind) => Rewards.Add(property, kind);
 
     public void Guide(GuideID id, Func<GuideBase> make) => Guides.Add(id, make);
 

@@ -9,5 +9,25 @@ public sealed class ActivityFeature : IFeature
         on.Jump(JumpType.ActivityCenter, static param => JumpInfoHelper.Open(WinID.UIActivityCenterPanel, param));
         on.Event(ActivityName.ActivityEntrance, ActivityData.Create<ActivityEntranceData>,
             collects: [PropertyNames.SnowBall, PropertyNames.ScratchCard]);
+        on.Reward(PropertyNames.TriggerActivity, new RewardKind { Icon = static (icon, item) => icon.SetActivityPropIcon(item), Tips = Explain, Scale = 1.3f });
+    }
+
+    private static void Explain(RewardPreviewDetailTipsParam param)
+    {
+        switch ((ActivityPropsType)param.Reward.SubKey)
+        {
+            case ActivityPropsType.BetBlast:
+                PreviewDetailTips_BetBlast.Show(param);
+                break;
+            case ActivityPropsType.CardsBoom:
+                PreviewDetailTips_CardBoom.Show(param);
+                break;
+            case ActivityPropsType.IslandDiscount:
+                PreviewDetailTips_IslandDiscount.Show(param);
+                break;
+            case >= ActivityPropsType.SetBlast and <= ActivityPropsType.TreasureHunt:
+                PreviewDetailTips_SetBlast.Show(param);
+                break;
+        }
     }
 }

@@ -17,5 +17,6 @@ public sealed class MagicTreeFeature : IFeature
             supplies: [PropertyNames.SnowBall, PropertyNames.MagicBottle]);
         on.Property(PropertyNames.MagicBottle, EventNames.MagicBottleChanged);
         on.Property(PropertyNames.SnowBall, EventNames.SnowBallChanged);
+        on.Reward(PropertyNames.MagicTreePiece, new RewardKind { Icon = static (icon, item) => icon.SetMagicTreePiece(item) });
     }
 }

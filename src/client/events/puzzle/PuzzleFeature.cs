@@ -12,5 +12,18 @@ public sealed class PuzzleFeature : IFeature
         on.Jump(JumpType.Puzzle, JumpInfoHelper.JumpToPuzzle);
         on.Event(ActivityName.Puzzle, ActivityData.Create<PuzzleEntranceData>, center: new(JumpType.Puzzle, HelpContentKey: "Puzzle.Help.Content"));
         on.Guide(GuideID.Puzzle, static () => new PuzzleGuide());
+        for (int i = 1; i <= 9; i++)
+        {
+            int piece = i;
+            on.Reward(PropertyNames.PuzzlePiece + piece, new RewardKind { Icon = (icon, _) => icon.SetPuzzlePiece(piece), Scale = .65f });
+        }
+        on.Reward(PropertyNames.PuzzlePieceRandom, new RewardKind { Icon = static (icon, _) => icon.SetPuzzlePieceRandomIcon(), Tips = TellPieces });
+    }
+
+    private static void TellPieces(RewardPreviewDetailTipsParam param)
+    {
+        string pieces = string.Join(',', param.Reward.InnerRewardList.Select(static piece => piece.SubKey));
+        UIManager.Open(WinID.UICommonDialog,
+            new UICommonDialogParam(StringUtils.FormatLanguage("Puzzle.RandomPuzzle.Reward.Tips", pieces), Language.GetText("Puzzle.RandomPuzzle.Reward.Title")));
     }
 }

@@ -9,5 +9,6 @@ public sealed class WishTreeFeature : IFeature
         on.Jump(JumpType.WishTree, JumpInfoHelper.JumpToWishTree);
         on.Event(ActivityName.WishTree, ActivityData.Create<WishTreeEntranceData>, center: new(JumpType.WishTree));
         on.Property(PropertyNames.WishTreeBall, EventNames.WishTreeBallNumChange);
+        on.Reward(PropertyNames.WishTreeBall, new RewardKind { Scale = .7f });
     }
 }

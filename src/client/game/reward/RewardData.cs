@@ -22,9 +22,8 @@ public sealed class RewardData
     {
         if (json is not JArray { Count: > 0 } array)
             return;
-        var known = PropertyNames.GetPropertyNames();
         foreach (var entry in array)
-            if (known.Contains(JsonUtils.GetString(entry, "type")))
+            if (PropertyNames.IsKnown(JsonUtils.GetString(entry, "type")))
                 _items.Add(RewardItemData.CreateByOldJson(entry));
     }
 

@@ -10,7 +10,7 @@ public sealed partial class RewardMgr
     private static IEnumerator Display(RewardDisplayInfo info)
     {
         var items = info.RewardData!.GetRewardItemList();
-        if (Features.All.Rewards.TryGetValue(items[0].PropertyName, out var show))
+        if (RewardKind.Of(items[0].PropertyName).Show is { } show)
             yield return show(info);
         else if (info.IsMultipleRewardAnimat)
             yield return ShowPages(info);

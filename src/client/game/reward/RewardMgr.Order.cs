@@ -5,16 +5,15 @@ public sealed partial class RewardMgr
 {
     private const int BoxesInOneShow = 10;
 
-    private static readonly string[] _magicCardTypeList =
-        [PropertyNames.GuardMagicCard, PropertyNames.PurpleMagicCard, PropertyNames.MagicCardDiamond];
-    private static readonly string[] _boxList = [PropertyNames.GuardCardBox, PropertyNames.LuckyBox, PropertyNames.SeasonBox];
+    private static readonly string[] _magicCardTypeList = RewardKind.Where(static kind => kind.IsMagicCard);
+    private static readonly string[] _boxList = RewardKind.Where(static kind => kind.IsBox);
     private static readonly string[] _mergeTypeList = [.. _boxList, .. _magicCardTypeList];
 
     /// <summary>Each of these has a show of its own.</summary>
-    private static readonly ICollection<string> _filterList = Features.All.Rewards.Keys;
+    private static readonly string[] _filterList = RewardKind.Where(static kind => kind.Show != null);
 
     /// <summary>The player sees these themselves, not what they were exchanged into.</summary>
-    private static readonly string[] needReplaceProps = [PropertyNames.PicFrame];
+    private static readonly string[] needReplaceProps = RewardKind.Where(static kind => kind.IsShownExchanged);
 
     public static bool IsMagicCardType(string propertyType) => _magicCardTypeList.Contains(propertyType);
 
@@ -34,13 +33,7 @@ public sealed partial class RewardMgr
 
     public static int SortFunc(RewardItemData a, RewardItemData b) => Rank(a).CompareTo(Rank(b));
 
-    private static int Rank(RewardItemData item) => item.PropertyName switch
-    {
-        PropertyNames.GuardMagicCard or PropertyNames.PurpleMagicCard => 3,
-        PropertyNames.PicFrame => 2,
-        PropertyNames.ShieldSkin => 1,
-        _ => 0,
-    };
+    private static int Rank(RewardItemData item) => RewardKind.Of(item.PropertyName).Rank;
 
     /// <summary>Moves what has a show of its own out of the list.</summary>
     private static List<RewardItemData> TakeSpecial(List<RewardItemData> items)

@@ -35,8 +35,9 @@ public partial class RewardPreviewItem
             SetIcon(item);
     }
 
-    private void SetLuckyBoxIcon(RewardItemData item, int draw)
+    internal void SetLuckyBoxIcon(RewardItemData item)
     {
+        int draw = _draw;
         CoroutineProxy.Start(RewardMgr.Instance.GetLuckyBoxData(item.SubKey, reply =>
         {
             if (reply is { Head.Code: 0, Box: { } box } && IsStillShown(draw))
@@ -63,7 +64,7 @@ public partial class RewardPreviewItem
             yield return LoadOwn<Sprite>($"Remote/LuckyBox/{skinId}/LuckyBox_{skinId}", sprite => ShowLate(sprite, draw));
     }
 
-    private void SetSeasonBoxIcon(int id, int draw)
+    internal void SetSeasonBoxIcon(int id)
     {
         if (Global.Assets.RewardAssets?.Get(PropertyUtils.GetPropertyName(PropertyNames.SeasonBox, id)) != null)
         {
@@ -71,7 +72,7 @@ public partial class RewardPreviewItem
             return;
         }
         SetIconSprite(PropertyUtils.GetPropertySprite(PropertyNames.SeasonBox, SeasonBoxPlaceholder));
-        CoroutineProxy.Start(DownLoadSeasonBoxSkin(id, draw));
+        CoroutineProxy.Start(DownLoadSeasonBoxSkin(id, _draw));
     }
 
     private IEnumerator DownLoadSeasonBoxSkin(int id, int draw)

@@ -14,12 +14,6 @@ public partial class RewardPreviewItem
     private const string RewardAssetPath = "Assets/Common/RewardAsset/{0}", HelpButton = "Assets/Common/CommonHelpButton";
     private const string GuardCardItem = "Assets/GuardCard/CardItem/GuardCardItem";
 
-    private static string[] FunctionCards =>
-    [
-        PropertyNames.FireCard, PropertyNames.StealCard, PropertyNames.ShieldCard,
-        PropertyNames.TwoTimesGoldCard, PropertyNames.FiveTimesGoldCard, PropertyNames.TenTimesGoldCard,
-    ];
-
     private bool IsStillShown(int draw) => this.IsAlive() && _draw == draw;
 
     private void SetIcon(RewardItemData item)
@@ -30,55 +24,41 @@ public partial class RewardPreviewItem
         _iconImage.Node.DestroyChildren(now: true);
         _iconImage.RaycastTarget = false;
         StopIconLoaderCo();
-        int draw = ++_draw;
-        switch (item.PropertyName)
-        {
-            case PropertyNames.GuardCard or PropertyNames.GuardCardRandom:
-                HideNum();
-                LoadPrefab(GuardCardItem, item.PropertyName == PropertyNames.GuardCard ? "GuardCard_" : "RandomGuardCard_");
-                break;
-            case PropertyNames.PicFrame:
-                LoadPrefab("Assets/UserProfile/HeadFrame", "HeadFrame_", icon => icon.GetInChildren<HeadFrame>()?.SetData(item.SubKey, isShowDesc));
-                break;
-            case PropertyNames.RandomDiamondCard or PropertyNames.MagicCardDiamond:
-                LoadNormalPrefab("RewardPreview_" + item.PropertyName);
-                break;
-            case var key when FunctionCards.Contains(key):
-                HideNum();
-                _iconImage.Node.SetActive(false);
-                CoroutineProxy.Start(LoadFunctionCard(item, draw));
-                break;
-            case PropertyNames.PuzzlePieceRandom:
-                SetIconSprite();
-                CoroutineProxy.Start(AddHelpButton(draw));
-                break;
-            case PropertyNames.MagicTreePiece:
-                SetIconSprite();
-                CoroutineProxy.Start(LoadMagicTreePiece(item.SubKey, draw));
-                break;
-            case PropertyNames.SeasonBox:
-                SetSeasonBoxIcon(item.SubKey, draw);
-                break;
-            case PropertyNames.LuckyBox:
-                SetLuckyBoxIcon(item, draw);
-                break;
-            case PropertyNames.ShieldSkin:
-                _iconImage.Node.SetActive(true);
-                CoroutineProxy.Start(ShieldSkinMgr.Instance.LoadFrontSprite(item.SubKey, sprite => ShowLate(sprite, draw)));
-                break;
-            case PropertyNames.TriggerActivity:
-                FetchActivitySkin((ActivityPropsType)item.SubKey);
-                SetIconSprite();
-                break;
-            default:
-                if (PieceNumber(item.PropertyName) is { } piece)
-                    SetPuzzlePiece(piece, draw);
-                else
-                    SetIconSprite();
-                break;
-        }
-        _iconImage.RaycastTarget = item.PropertyName is PropertyNames.PuzzlePieceRandom or PropertyNames.TriggerActivity
-            or PropertyNames.ShieldSkin or PropertyNames.LuckyBox or PropertyNames.SeasonBox;
+        _draw++;
+        var kind = RewardKind.Of(item.PropertyName);
+        if (kind.Icon != null)
+            kind.Icon(this, item);
+        else
+            SetIconSprite();
+        _iconImage.RaycastTarget = kind is { Icon: not null, Tips: not null };
+    }
+
+    internal void SetGuardCardIcon()
+    {
+        HideNum();
+        LoadPrefab(GuardCardItem, "GuardCard_");
+    }
+
+    internal void SetRandomGuardCardIcon()
+    {
+        HideNum();
+        LoadPrefab(GuardCardItem, "RandomGuardCard_");
+    }
+
+    internal void SetHeadFrameIcon(RewardItemData item) =>
+        LoadPrefab("Assets/UserProfile/HeadFrame", "HeadFrame_", icon => icon.GetInChildren<HeadFrame>()?.SetData(item.SubKey, isShowDesc));
+
+    internal void SetPuzzlePieceRandomIcon()
+    {
+        SetIconSprite();
+        CoroutineProxy.Start(AddHelpButton(_draw));
+    }
+
+    internal void SetShieldSkinIcon(RewardItemData item)
+    {
+        int draw = _draw;
+        _iconImage.Node.SetActive(true);
+        CoroutineProxy.Start(ShieldSkinMgr.Instance.LoadFrontSprite(item.SubKey, sprite => ShowLate(sprite, draw)));
     }
 
     /// <summary>Cards say themselves how many there are.</summary>
@@ -94,7 +74,7 @@ public partial class RewardPreviewItem
             SetIconSprite(sprite);
     }
 
-    private void LoadNormalPrefab(string name) => LoadPrefab(StringUtils.Format(RewardAssetPath, name), name);
+    internal void LoadNormalPrefab(string name) => LoadPrefab(StringUtils.Format(RewardAssetPath, name), name);
 
     /// <summary>The feature's own template takes the picture's place; without it the property's usual picture has to do.</summary>
     private void LoadPrefab(string path, string iconName, Action<Node>? fill = null)
@@ -135,6 +115,13 @@ public partial class RewardPreviewItem
         return icon;
     }
 
+    internal void SetFunctionCardIcon(RewardItemData item)
+    {
+        HideNum();
+        _iconImage.Node.SetActive(false);
+        CoroutineProxy.Start(LoadFunctionCard(item, _draw));
+    }
+
     private IEnumerator LoadFunctionCard(RewardItemData item, int draw)
     {
         if (Global.Assets.FunctionCardAssets == null)
@@ -161,12 +148,10 @@ public partial class RewardPreviewItem
             template.Create(_iconImage.Node).AnchoredPosition = _iconImage.Node.Size / 2;
     }
 
-    private static int? PieceNumber(string key) =>
-        key.StartsWith(PropertyNames.PuzzlePiece, StringComparison.Ordinal) && int.TryParse(key.AsSpan(PropertyNames.PuzzlePiece.Length), out int number) ? number : null;
-
     /// <summary>The usual picture until the puzzle's own one is here.</summary>
-    private void SetPuzzlePiece(int piece, int draw)
+    internal void SetPuzzlePiece(int piece)
     {
+        int draw = _draw;
         SetIconSprite();
         var puzzle = PuzzleAssetsMgr.Instance;
         int skin = SkinId != 0 ? SkinId : puzzle.skinId;
@@ -177,6 +162,12 @@ public partial class RewardPreviewItem
         });
     }
 
+    internal void SetMagicTreePiece(RewardItemData item)
+    {
+        SetIconSprite();
+        CoroutineProxy.Start(LoadMagicTreePiece(item.SubKey, _draw));
+    }
+
     private IEnumerator LoadMagicTreePiece(int subKey, int draw)
     {
         var tree = MagicTreeAssetsMgr.Instance;
@@ -184,6 +175,12 @@ public partial class RewardPreviewItem
         yield return tree.DownloadMagicTreeSkin(tree.UseSkinId, ok => isHere = ok, DownloadPriority.Insert, 1);
         if (isHere)
             yield return tree.LoadMagicTreeSpriteatlas(atlas => ShowLate(atlas?.Get("exchange_prop_" + subKey), draw));
+    }
+
+    internal void SetActivityPropIcon(RewardItemData item)
+    {
+        FetchActivitySkin((ActivityPropsType)item.SubKey);
+        SetIconSprite();
     }
 
     /// <summary>The next time that it is drawn it wears its skin.</summary>

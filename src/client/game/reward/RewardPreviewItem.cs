@@ -18,20 +18,7 @@ public partial class RewardPreviewItem : Component
     private const string Tag = "[RewardPreviewItem]";
     private const float LargestIcon = 120;
 
-    /// <summary>Some pictures fill their box more than others.</summary>
-    private static readonly (float Scale, string[] Keys)[] _defaultScaleDict =
-    [
-        (1.1f, [PropertyNames.Money]),
-        (1.12f, [PropertyNames.Diamond]),
-        (0.82f, [PropertyNames.Energy]),
-        (0.9f, [PropertyNames.PetFeedExp, PropertyNames.MiniShield, PropertyNames.GuardCardBox]),
-        (1.2f, [PropertyNames.WantedSmall, PropertyNames.WantedLarge]),
-        (0.5f, [PropertyNames.GuardCard]),
-        (0.65f, [.. Enumerable.Range(1, 9).Select(static i => PropertyNames.PuzzlePiece + i)]),
-        (0.75f, [PropertyNames.PicFrame]),
-        (1.3f, [PropertyNames.TriggerActivity]),
-        (0.7f, [.. FunctionCards, PropertyNames.WishTreeBall, PropertyNames.LuckyBox, PropertyNames.ShieldSkin]),
-    ];
+    private static readonly Dictionary<string, float> _defaultScaleDict = Features.All.Rewards.ToDictionary(static entry => entry.Key, static entry => entry.Value.Scale);
 
     [FromTemplate] private string _numFormat = "{0}";
     [FromTemplate] private float _normalScale = 1;
@@ -77,9 +64,8 @@ public partial class RewardPreviewItem : Component
         _finalScaleDict.Clear();
         foreach (var special in _specialScaleList)
             _finalScaleDict[special.PropertyName] = special.Scale;
-        foreach (var (scale, keys) in _defaultScaleDict)
-            foreach (string key in keys)
-                _finalScaleDict.TryAdd(key, _normalScale * scale);
+        foreach (var (key, scale) in _defaultScaleDict)
+            _finalScaleDict.TryAdd(key, _normalScale * scale);
     }
 
     /// <summary>Counts from the next draw on.</summary>
@@ -134,7 +120,7 @@ public partial class RewardPreviewItem : Component
     }
 
     /// <summary>The picture that most rewards have.</summary>
-    private void SetIconSprite()
+    internal void SetIconSprite()
     {
         var item = RewardItemData!;
         var special = _specialSpriteList.Find(entry => entry.PropertyName == item.PropertyName);
@@ -151,7 +137,7 @@ public partial class RewardPreviewItem : Component
     }
 
     /// <summary>Pictures of downloaded skins can be larger than icons.</summary>
-    private void SetIconSprite(Sprite? sprite)
+    internal void SetIconSprite(Sprite? sprite)
     {
         _iconImage.Node.SetActive(true);
         _iconImage.Sprite = sprite;

@@ -2,6 +2,12 @@ namespace Snoutkin.Client;
 
 public sealed class WheelFeature : IFeature
 {
+    private static readonly string[] s_cards =
+    [
+        PropertyNames.FireCard, PropertyNames.StealCard, PropertyNames.ShieldCard,
+        PropertyNames.TwoTimesGoldCard, PropertyNames.FiveTimesGoldCard, PropertyNames.TenTimesGoldCard,
+    ];
+
     public void Register(Features on)
     {
         on.Manager<WheelAssetsMgr>(11);
@@ -17,6 +23,8 @@ public sealed class WheelFeature : IFeature
         on.Windows("WheelCommon", WinID.RotateMutileMoney);
         on.Windows("FunctionCard", WinID.FunctionCardPanel);
         on.Guide(GuideID.Spin, static () => new SpinGuide());
+        foreach (string card in s_cards)
+            on.Reward(card, new RewardKind { Icon = static (icon, item) => icon.SetFunctionCardIcon(item), Scale = .7f });
 
         // Higher bets for a while.
         on.Windows("BetBlast", WinID.BetBlastPopup);

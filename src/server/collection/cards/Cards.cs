@@ -13,6 +13,8 @@ public sealed class Cards : IFeature
         on.Command<GuardCardInfoReq, GuardCardInfoRsp>(CMD.GameGuardCardInfoReq, (player, _) => Info(player), atOnce: true);
         on.Command<GuardCardOpenBoxReq, GuardCardOpenBoxRsp>(CMD.GameGuardCardOpenBoxReq, Buy);
         on.Command<GuardCardCompleteReq, GuardCardCompleteRsp>(CMD.GameGuardCardCompleteReq, Complete);
+        foreach (PropertyType kind in new[] { PropertyType.GuardCard, PropertyType.GuardCardBox, PropertyType.DiamondRandomNewCard })
+            on.Gives(kind, static (player, card) => CardBoxes.Give(player, card.PropID, card.Incr, card.ID));
     }
 
     private static GuardCardInfoRsp Info(Player player)

@@ -7,8 +7,12 @@ public sealed class LuckyBoxes : IFeature
 {
     private const long DefaultBox = 202;
 
-    public void Register(Registry on) => on.Command<GameGuardCardLuckShowReq, GameGuardCardLuckShowRsp>(CMD.GameLuckyBoxShowReq, (player, request) =>
-        new GameGuardCardLuckShowRsp { Box = Preview(player, request.BoxId) });
+    public void Register(Registry on)
+    {
+        on.Command<GameGuardCardLuckShowReq, GameGuardCardLuckShowRsp>(CMD.GameLuckyBoxShowReq, (player, request) =>
+            new GameGuardCardLuckShowRsp { Box = Preview(player, request.BoxId) });
+        on.Gives(PropertyType.LuckyBox, Give);
+    }
 
     private static SnoutkinGuardCardLuckyConfig Row(Player player, long box) =>
         player.World.Tables.Get<SnoutkinGuardCardLuckyConfigAry>("SnoutkinGuardCardLucky").Ary.FirstOrDefault(row => row.ID == (box == 0 ? DefaultBox : box))
@@ -22,11 +26,11 @@ public sealed class LuckyBoxes : IFeature
 
     private static long Scaled(Player player, LuckyReward item, long amount) => item.PropID == PropertyType.Money ? Coins.Scale(player, amount) : amount;
 
-    public static Reward Give(Player player, long amount, long box)
+    private static Reward Give(Player player, Reward reward)
     {
-        SnoutkinGuardCardLuckyConfig row = Row(player, box);
-        var reward = new Reward { PropID = PropertyType.LuckyBox, ID = box, Incr = amount, Total = amount };
-        for (long i = 0; i < amount; i++)
+        SnoutkinGuardCardLuckyConfig row = Row(player, reward.ID);
+        reward.Total = reward.Incr;
+        for (long i = 0; i < reward.Incr; i++)
             reward.InnerReward.AddRange(row.RewardList.Select(item =>
                 player.Give(item.PropID, Scaled(player, item, player.World.Dice.NextInt64(item.Min, item.Max + 1)), item.BoxId)));
         return reward;

@@ -24,15 +24,17 @@ public sealed class WildCardsRecord
 /// <summary>Wild cards: getting them, and turning them into missing cards.</summary>
 public sealed class WildCards : IFeature
 {
+    private static readonly PropertyType[] s_kinds = [PropertyType.GuardMagicCard, PropertyType.PurpleMagicCard, PropertyType.DiamondMagicCard];
+
     public void Register(Registry on)
     {
         on.Command<GuardCardMagicTriggerReq, GuardCardMagicTriggerRsp>(CMD.GameGuardCardMagicTriggerReq, (player, _) => new GuardCardMagicTriggerRsp { MagicCard = Held(player) });
         on.Command<GuardCardMagicExchangeReq, GuardCardMagicExchangeRsp>(CMD.GameGuardCardMagicExchangeReq, Exchange);
         on.Command<DiamondMagicCardInfoReq, DiamondMagicCardInfoRsp>(CMD.DiamondMagicCardInfoReq, (player, _) => new DiamondMagicCardInfoRsp { Cards = { Diamonds(player) } });
         on.Command<DiamondMagicCardExchangeReq, DiamondMagicCardExchangeRsp>(CMD.DiamondMagicCardExchangeReq, ExchangeDiamond);
+        foreach (PropertyType kind in s_kinds)
+            on.Gives(kind, static (player, card) => Give(player, card.PropID, card.Incr));
     }
-
-    public static bool IsWild(PropertyType type) => type is PropertyType.GuardMagicCard or PropertyType.PurpleMagicCard or PropertyType.DiamondMagicCard;
 
     /// <summary>As of now: what has run out is gone, and the album's news tell of it.</summary>
     internal static WildCardsRecord Of(Player player)
@@ -55,7 +57,7 @@ public sealed class WildCards : IFeature
     private static long LastsFor(Player player, PropertyType kind) =>
         player.World.Tables.Get<SnoutkinGuardCardMagicTimeConfigAry>("SnoutkinGuardCardMagicTime").Ary.First(row => row.PropID == kind).CardExpireTime;
 
-    public static Reward Give(Player player, PropertyType kind, long amount)
+    private static Reward Give(Player player, PropertyType kind, long amount)
     {
         WildCardsRecord record = Of(player);
         long lasts = LastsFor(player, kind), until = player.World.Now + lasts;

@@ -15,10 +15,14 @@ public sealed class SeasonBoxes : IFeature
     /// <summary>The kind that events give.</summary>
     public const long Usual = 1;
 
-    public void Register(Registry on) => on.Command<GameSeasonBoxReq, GameSeasonBoxRsp>(CMD.GameSeasonBoxReq, (player, request) => new GameSeasonBoxRsp
+    public void Register(Registry on)
     {
-        BoxItems = { request.BoxIds.Distinct().Select(id => Row(player, id)).OfType<SnoutkinSeasonBoxConfig>().Select(row => Info(player, row)) },
-    });
+        on.Command<GameSeasonBoxReq, GameSeasonBoxRsp>(CMD.GameSeasonBoxReq, (player, request) => new GameSeasonBoxRsp
+        {
+            BoxItems = { request.BoxIds.Distinct().Select(id => Row(player, id)).OfType<SnoutkinSeasonBoxConfig>().Select(row => Info(player, row)) },
+        });
+        on.Gives(PropertyType.SeasonBox, Give);
+    }
 
     private static SnoutkinSeasonBoxConfig? Row(Player player, long box) =>
         player.World.Tables.Get<SnoutkinSeasonBoxConfigAry>("SnoutkinSeasonBox").Ary.LastOrDefault(row => row.BoxID == box);
@@ -33,11 +37,11 @@ public sealed class SeasonBoxes : IFeature
         };
     }
 
-    public static Reward Give(Player player, long amount, long box)
+    private static Reward Give(Player player, Reward reward)
     {
-        SnoutkinSeasonBoxConfig row = Row(player, box) ?? throw new Refusal((int)ERROR.ErrInvalidParam);
-        var reward = new Reward { PropID = PropertyType.SeasonBox, ID = box, Incr = amount, Total = amount };
-        for (long i = 0; i < amount; i++)
+        SnoutkinSeasonBoxConfig row = Row(player, reward.ID) ?? throw new Refusal((int)ERROR.ErrInvalidParam);
+        reward.Total = reward.Incr;
+        for (long i = 0; i < reward.Incr; i++)
             reward.InnerReward.AddRange(Open(player, row).Select(CardBoxes.ToReward));
         return reward;
     }

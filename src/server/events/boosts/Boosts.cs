@@ -16,6 +16,7 @@ public sealed class Boosts : IFeature
 
     public void Register(Registry on)
     {
+        on.Gives(PropertyType.Activity, static (player, boost) => Begin(player, boost.Incr));
         foreach ((_, string id) in s_kinds)
             on.Activity(id == Cards ? ActivityPlace.Activity : ActivityPlace.Right, player => Events.Entry(player, id));
         on.Command<GamePropertyActivityListReq, GamePropertyActivityListRsp>(CMD.GamePropertyActivityListReq, static (player, _) => List(player), atOnce: true);
@@ -25,7 +26,7 @@ public sealed class Boosts : IFeature
 
     /// <summary>One that runs already goes on for as much longer.</summary>
     /// <returns>What the client needs to begin it too.</returns>
-    public static Reward Begin(Player player, long item)
+    private static Reward Begin(Player player, long item)
     {
         SnoutkinPropertyConfig row = Rows(player).FirstOrDefault(row => row.ID == item) ?? throw new Refusal((int)ERROR.ErrInvalidParam);
         int kind = Array.FindIndex(s_kinds, kind => kind.Type == row.ActivityType);

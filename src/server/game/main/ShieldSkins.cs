@@ -25,6 +25,15 @@ public sealed class ShieldSkins : IFeature
         on.Command<ShieldSkinInfoReq, ShieldSkinInfoRsp>(CMD.ShieldSkinInfoReq, Info);
         on.Command<ShieldSkinWearReq, ShieldSkinWearRsp>(CMD.ShieldSkinWearReq, Wear);
         on.Command<ShieldSkinRewardReq, ShieldSkinRewardRsp>(CMD.ShieldSkinRewardReq, Claim);
+        on.Gives(PropertyType.ShieldSkin, Receive);
+    }
+
+    /// <summary>A second one of the same look is energy.</summary>
+    private static Reward Receive(Player player, Reward skin)
+    {
+        if (!player.Record<ShieldSkinsRecord>().Owned.TryAdd((int)skin.ID, player.World.Now))
+            player.Give(PropertyType.Energy, skin.Incr);
+        return skin;
     }
 
     public static int Worn(Player player) => player.Record<ShieldSkinsRecord>().Worn;

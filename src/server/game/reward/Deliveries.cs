@@ -11,25 +11,8 @@ public static class Deliveries
 
     public static void Deliver(this Player player, IEnumerable<Reward> promised)
     {
-        JArray given = promised.Select(reward => Receive(player, reward)).ToList().ToJsonRecords();
+        JArray given = player.Give(promised).ToJsonRecords();
         player.World.Notify(player.Uid, new JObject { ["msgType"] = Message, ["Rewards"] = given });
-    }
-
-    internal static Reward Receive(Player player, Reward reward)
-    {
-        switch (reward.PropID)
-        {
-            case PropertyType.ShieldSkin:
-                if (!player.Record<ShieldSkinsRecord>().Owned.TryAdd((int)reward.ID, player.World.Now))
-                    player.Give(PropertyType.Energy, reward.Incr);
-                return reward;
-            case PropertyType.PicFrame:
-                return PictureFrames.Receive(player, reward);
-            case PropertyType.Activity:
-                return Boosts.Begin(player, reward.Incr);
-            default:
-                return player.Give(reward.PropID, reward.Incr, reward.ID);
-        }
     }
 
     /// <summary>Reads "money 5000 shieldSkin:3 120": a property's key, its kind if it has several, and an amount.</summary>

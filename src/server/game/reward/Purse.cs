@@ -49,20 +49,8 @@ public static class Purse
     /// <summary>The same for what comes with every other spin and is no prize to admire.</summary>
     public static Reward Earn(this Player player, PropertyType type, long amount, long id = 0)
     {
-        if (type is PropertyType.GuardCard or PropertyType.GuardCardBox or PropertyType.DiamondRandomNewCard)
-            return CardBoxes.Give(player, type, amount, id);
-        if (WildCards.IsWild(type))
-            return WildCards.Give(player, type, amount);
-        if (type == PropertyType.LuckyBox)
-            return LuckyBoxes.Give(player, amount, id);
-        if (type == PropertyType.SeasonBox)
-            return SeasonBoxes.Give(player, amount, id);
-        if (FunctionCards.IsCard(type))
-            return FunctionCards.Give(player, type, amount);
-        if (type is PropertyType.ShieldSkin or PropertyType.PicFrame or PropertyType.Activity)
-            return Deliveries.Receive(player, new Reward { PropID = type, Incr = amount, ID = id });
-        if (type == PropertyType.Vip)
-            return Vip.Extend(player, amount);
+        if (player.World.Features.Givers.TryGetValue(type, out Func<Player, Reward, Reward>? give))
+            return give(player, new Reward { PropID = type, Incr = amount, ID = id });
         // More than can be counted stays the most that can be.
         long total = (long)Int128.Min((Int128)player.Amount(type) + amount, long.MaxValue);
         player.SetAmount(type, total);

@@ -21,13 +21,21 @@ public sealed class FunctionCards : IFeature
     private static readonly WheelResultType[] s_special =
         [WheelResultType.Shield, WheelResultType.Steal, WheelResultType.Energy, WheelResultType.Fire];
 
-    public void Register(Registry on) => on.Command<FunctionCardInfoReq, FunctionCardInfoRsp>(CMD.FunctionCardInfoReq, Info);
+    private static readonly PropertyType[] s_kinds =
+    [
+        PropertyType.TwoTimesGoldCard, PropertyType.FiveTimesGoldCard, PropertyType.TenTimesGoldCard,
+        PropertyType.FireCard, PropertyType.StealCard, PropertyType.ShieldCard,
+    ];
 
-    public static bool IsCard(PropertyType type) => type is PropertyType.TwoTimesGoldCard or PropertyType.FiveTimesGoldCard or PropertyType.TenTimesGoldCard
-        or PropertyType.FireCard or PropertyType.StealCard or PropertyType.ShieldCard;
+    public void Register(Registry on)
+    {
+        on.Command<FunctionCardInfoReq, FunctionCardInfoRsp>(CMD.FunctionCardInfoReq, Info);
+        foreach (PropertyType kind in s_kinds)
+            on.Gives(kind, static (player, card) => Give(player, card.PropID, card.Incr));
+    }
 
     /// <summary>Cards won last a day.</summary>
-    public static Reward Give(Player player, PropertyType kind, long count)
+    private static Reward Give(Player player, PropertyType kind, long count)
     {
         for (long i = 0; i < count; i++)
             Give(player, kind, TimeSpan.FromDays(1));

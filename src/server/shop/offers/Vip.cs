@@ -10,15 +10,17 @@ public sealed class VipRecord
 }
 
 /// <summary>The small membership, sold by the week for diamonds: energy at once and each day, a golden name and a frame.</summary>
-public static class Vip
+public sealed class Vip : IFeature
 {
     private const long Week = 7 * 86400;
     private const int EnergyAtOnce = 30, PicFrame = 4;
 
+    public void Register(Registry on) => on.Gives(PropertyType.Vip, static (player, bought) => Extend(player, bought.Incr));
+
     public static bool IsMember(Player player) => player.Record<VipRecord>().Until > player.World.Now;
 
     /// <returns>The weeks, with the seconds that are left in all. The energy is not named: clients show it by themselves.</returns>
-    public static Reward Extend(Player player, long weeks)
+    private static Reward Extend(Player player, long weeks)
     {
         VipRecord record = player.Record<VipRecord>();
         bool isNew = !IsMember(player);

@@ -10,5 +10,7 @@ public sealed class BadGuysFeature : IFeature
         on.Jump(JumpType.BadGuys, JumpInfoHelper.JumpToBadGuysLeaderboard);
         on.Property(PropertyNames.WantedSmall, EventNames.WantedSmallChanged);
         on.Property(PropertyNames.WantedLarge, EventNames.WantedLargeChanged);
+        on.Reward(PropertyNames.WantedSmall, new RewardKind { Scale = 1.2f });
+        on.Reward(PropertyNames.WantedLarge, new RewardKind { Scale = 1.2f });
     }
 }

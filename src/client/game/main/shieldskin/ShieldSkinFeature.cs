@@ -10,7 +10,11 @@ public sealed class ShieldSkinFeature : IFeature
         on.Windows("ShieldSkin", WinID.UIShieldSkin, WinID.UIShieldSkinInfo, WinID.UIGainShieldSkin, WinID.UIShieldSkinNotice,
             WinID.UIGainShieldSkinTransEnergy, WinID.UIShieldSkinChangeMask, WinID.UIShieldSkinRewardInfo);
         on.Jump(JumpType.ShieldSkin, UIShieldSkin.Show);
-        on.Reward(PropertyNames.ShieldSkin, ShowGain);
+        on.Reward(PropertyNames.ShieldSkin, new RewardKind
+        {
+            Show = ShowGain, Icon = static (icon, item) => icon.SetShieldSkinIcon(item), Tips = static param => UIShieldSkinRewardInfo.Show(param.Reward.SubKey),
+            Scale = .7f, Rank = 1,
+        });
     }
 
     private static IEnumerator ShowGain(RewardDisplayInfo info)
