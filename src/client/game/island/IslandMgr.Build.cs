@@ -9,6 +9,7 @@ public sealed partial class IslandMgr
     private const string RepairPath = "userorbelle/repair", BuyPath = "userorbelle/buy", ProtectPath = "userorbelle/fix";
     private const int DayLimitReached = -11, IslandLimitReached = -2;
     private const float ShortestBuild = 2;
+    private int _sentBuilds, _takenBuild;
 
     /// <summary>Whoever calls this has seen to it that the player can pay.</summary>
     public void RequestBuild(IslandPartData part)
@@ -25,10 +26,14 @@ public sealed partial class IslandMgr
         bool isBroken = part.IsBroken;
         Utils.DelayCall(() => GetCurrentIsland()?.StartBuild(part, isBroken), .2f);
         buildRequestCount++;
+        int number = ++_sentBuilds;
+        int islandId = Global.UserData.IslandData.IslandId;
         try
         {
             double start = GameTime.Now;
-            yield return HTTP.Ask(url, form, reply => isSuccess = reply != null && TakeBuild(reply, isRepair), isTold: false);
+            yield return HTTP.Ask(url, form, reply => isSuccess = reply != null && (IsPast(number, islandId) || TakeBuild(reply, isRepair)), isTold: false);
+            if (isSuccess)
+                _takenBuild = Math.Max(_takenBuild, number);
             float elapsed = (float)(GameTime.Now - start);
             if (elapsed < ShortestBuild)
                 yield return Wait.Seconds(ShortestBuild - elapsed);
@@ -41,6 +46,9 @@ public sealed partial class IslandMgr
             Utils.DelayCall(() => buildRequestCount--, 1.5f);
         }
     }
+
+    /// <summary>A late answer knows less than the one that has overtaken it, and nothing of an island that was opened meanwhile.</summary>
+    private bool IsPast(int number, int islandId) => number < _takenBuild || islandId != Global.UserData.IslandData.IslandId;
 
     /// <summary>Coins and island as the server has them now.</summary>
     private bool TakeBuild(JToken? reply, bool isRepair)

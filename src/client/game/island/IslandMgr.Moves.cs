@@ -77,6 +77,7 @@ public sealed partial class IslandMgr
         Show(true);
         yield return Island?.LocalMoveTo(Vec2.Zero, .75f, Ease.OutSine);
         GetBuildButton()?.Node.SetActive(true);
+        GetCurrentIsland()?.ShowRepairButtons();
         completeCallback?.Invoke();
     }
 

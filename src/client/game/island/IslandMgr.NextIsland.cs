@@ -59,6 +59,19 @@ public sealed partial class IslandMgr
 
     private bool IsCelebrating => buildRequestCount > 0 || _celebration is { IsDone: false };
 
+    /// <summary>A part was damaged before the next island could open: it is mended first.</summary>
+    public void StayOnIsland()
+    {
+        (IsAcrossIsland, IsInOpendNextIslnad) = (false, false);
+        _islandAssetHelp = new IslandAssetHelper(Global.UserData.IslandData.IslandId);
+        CoroutineProxy.Start(LoadAllPartAsset());
+        StopOrbelleCompleteBuildingAnimat();
+        if (Island is { } island)
+            Tween.Together(island.ScaleTo(1, .3f), island.LocalMoveTo(Vec2.Zero, .3f));
+        GetBuildButton()?.PlayAppearAnimat();
+        GetCurrentIsland()?.ShowRepairButtons();
+    }
+
     public int GetNextIslandId() => Math.Min(Global.UserData.IslandData.IslandId + 1, Global.UserData.MaxIsland);
 
     /// <summary>From here on the manager's loader is that of the next island; the present view keeps its own.</summary>

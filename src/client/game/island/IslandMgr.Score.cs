@@ -76,6 +76,20 @@ public sealed partial class IslandMgr
             StartRoutine(CreateBuildMadnessEntrance(null));
     }
 
+    /// <summary>Another run has a door of its own, and begins with points of its own.</summary>
+    private IEnumerator TakeEntranceAway(MainEntranceItem_BuildMadness door, ActivityData activity)
+    {
+        while (BuildEvent == activity && door.IsAlive())
+            yield return Yielders.GetWaitForSeconds(1);
+        if (!door.IsAlive())
+            yield break;
+        door.Node.Destroy();
+        buildScore = 0;
+        yield return BuildMadnessMgr.Instance.RequestBuildMadnessInfo(null);
+        if (GameSceneController.Instance.CurrentSceneType == GameSceneType.Island)
+            SetBuildMadnessEntranceStatus(true);
+    }
+
     public IEnumerator CreateBuildMadnessEntrance(Action? callback)
     {
         if (BuildEvent is not { } activity)
@@ -91,6 +105,7 @@ public sealed partial class IslandMgr
             _buildMadnessEntrance.Node.SiblingIndex = 0;
             _buildMadnessEntrance.SetItem(activity, ActivityPosition.TopRight);
             _buildMadnessEntrance.Node.AnchoredPosition = EntrancePlace;
+            StartRoutine(TakeEntranceAway(_buildMadnessEntrance, activity));
         }
         _buildMadnessEntrance.Node.SetActive(true);
         callback?.Invoke();

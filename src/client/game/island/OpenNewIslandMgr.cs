@@ -30,11 +30,14 @@ public sealed class OpenNewIslandMgr : MonoSingleton<OpenNewIslandMgr>
         yield return HTTP.Ask("userorbelle/next", new WebForm { { "build", build }, { "time", NewDays.LocalTimeStamp } }, reply =>
         {
             _isInRequestNext = false;
-            if (JsonUtils.GetJson(reply, "data") is { } data)
-            {
-                _isOpenIslandSucc = true;
-                TakeNewIsland(data);
-            }
+            var data = JsonUtils.GetJson(reply, "data");
+            var record = JsonUtils.GetJson(data, "orbelle");
+            _isOpenIslandSucc = JsonUtils.GetInt(record, "cur_orbelle") > Global.UserData.IslandData.IslandId;
+            if (_isOpenIslandSucc)
+                TakeNewIsland(data!);
+            // Somebody has damaged a part of the old one meanwhile.
+            else if (record != null && Global.UserData.IslandData.RefreshWithJsonData(record))
+                EventCenter.Invoke(EventNames.IslandDataUpdateEvent);
             callback?.Invoke(_isOpenIslandSucc);
         }, isTold: false);
     }

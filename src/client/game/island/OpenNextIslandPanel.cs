@@ -127,8 +127,14 @@ public sealed partial class OpenNextIslandPanel : UIWin
             yield return GameStateUtils.ActiveLoadingUntil(OpenNextIsland(true));
             yield break;
         }
-        NetworkUtils.BadNetwork();
         _nextBtn.Interactable = true;
+        if (Global.UserData.IslandData.IsComplete)
+        {
+            NetworkUtils.BadNetwork();
+            yield break;
+        }
+        CloseWithoutParam();
+        IslandMgr.Instance.StayOnIsland();
     }
 
     public IEnumerator OpenNextIsland(bool isOpenNextSucc)

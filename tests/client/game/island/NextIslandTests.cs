@@ -38,6 +38,41 @@ public sealed class NextIslandTests
         game.CheckLog();
     }
 
+    /// <summary>The first request for the next island is lost, and then somebody attacks.</summary>
+    [Fact]
+    public void APartDamagedDuringTheFeastIsMendedFirst()
+    {
+        using var game = GameRun.LoggedIn(energy: 40, coins: 9_000_000, equip: player =>
+        {
+            player.SetAmount(PropertyType.Shield, 0);
+            var island = player.Record<IslandRecord>();
+            for (int i = 0; i < IslandRecord.PartCount; i++)
+                island.Parts[i].Level = i == 3 ? 4 : 5;
+        });
+        game.Faults.Set("userorbelle/next", new Fault(FaultKind.Refuse, 1), times: 1);
+        game.Tap("SwitchToWheelButton");
+        game.Until("the build button is there", () => game.Sees("UIBuildButton"));
+        game.Seconds(1);
+        game.Tap("UIBuildButton/Button");
+        game.Until("the panel is open", () => game.Sees("405/Button"));
+        game.Seconds(1);
+        game.Tap("405/Button");
+        game.Until("the island is celebrated", () => game.Sees("IslandView/Next"), seconds: 30);
+        game.Server.Change(Global.UserData.Uid, static player => player.Record<IslandRecord>().Parts[0].Status = BuildingStatus.Damage);
+        game.Seconds(2);
+
+        game.Tap("IslandView/Next");
+        game.Until("the island can be built on again", () => !game.Sees("OpenNextIslandPanel") && game.Sees("UIBuildButton") && GameRun.CanTap, seconds: 20);
+        game.Seconds(1);
+        game.SavePicture("next-island-damaged");
+        Assert.Equal((1, true), (Global.UserData.IslandData.IslandId, Global.UserData.IslandData.PartDataList[0].IsBroken));
+        IslandMgr.Instance.RequestBuild(Global.UserData.IslandData.PartDataList[0]);
+        game.Until("the island is celebrated again", () => game.Sees("IslandView/Next"), seconds: 30);
+        game.Seconds(2);
+        game.Tap("IslandView/Next");
+        game.Until("the next island is open", () => Global.UserData.IslandData.IslandId, 2, seconds: 20);
+    }
+
     /// <summary>There a building costs more than two billions.</summary>
     [Fact]
     public void ThePricesOfTheLastIslandCanBePaid()

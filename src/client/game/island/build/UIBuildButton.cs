@@ -60,7 +60,7 @@ public sealed class UIBuildButton : Component
 
     private static void OnButtonClick()
     {
-        if (IslandMgr.Instance.IsAcrossIsland)
+        if (IslandMgr.Instance.IsAcrossIsland || IslandMgr.Instance.IsInOpendNextIslnad)
             Debug.Log("across island break build handle!");
         else if (IslandMgr.Instance.CanBuildCheck())
             UIManager.Open(WinID.UIIslandBuildPanel);

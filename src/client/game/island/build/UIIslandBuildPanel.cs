@@ -33,6 +33,7 @@ public sealed class UIIslandBuildPanel : UIWin
     {
         base.OnAwake();
         this.Hear(EventNames.MiniShieldChanged, OnMiniShieldChanged);
+        this.Hear(EventNames.IslandDataUpdateEvent, OnIslandChanged);
         _partItems = _rows.GetAllInChildren<IslandBuildPartItem>();
         _miniShieldGuide.Node.SetActive(false);
         _btnClose.OnClick += OnBtnCloseClick;
@@ -63,6 +64,13 @@ public sealed class UIIslandBuildPanel : UIWin
     {
         base.OnClose();
         EventCenter.Invoke(EventNames.InstallMiniShield, new List<IslandPartData>(_installMiniShieldList));
+    }
+
+    /// <summary>Somebody attacked while the player was choosing.</summary>
+    private void OnIslandChanged(object? _)
+    {
+        if (IsOpened)
+            InitView();
     }
 
     public void InitView()

@@ -43,6 +43,7 @@ public sealed partial class MinerIslandNode
         for (int level = 1; level <= _minerList.Count; level++)
         {
             StopWork(level);
+            StopPlaySmoke(level);
             Miner(level).SetActive(false);
         }
     }

@@ -43,13 +43,16 @@ public sealed partial class MinerIslandView
             yield break;
         AudioPlayer.Play("Assets/Audio/Miner/MinerIslandSwitch");
         _onStartMove?.Invoke();
-        _curIslandNode!.OnStartLeaveCenter();
+        // An answer that comes during the move finds nobody in the middle.
+        var moved = _curIslandNode!;
+        _curIslandNode = null;
+        moved.OnStartLeaveCenter();
 
-        int middle = _actionIslandNodeList.IndexOf(_curIslandNode);
+        int middle = _actionIslandNodeList.IndexOf(moved);
         var leaving = _actionIslandNodeList.ElementAtOrDefault(middle - step);
         var arriving = _actionIslandNodeList[middle + step];
         var coming = next + step >= 1 && next + step <= LastIsland ? GetIslandNode(next + step) : null;
-        yield return Tween.Together(Moves(step, leaving, _curIslandNode, arriving, coming));
+        yield return Tween.Together(Moves(step, leaving, moved, arriving, coming));
 
         if (leaving != null)
         {

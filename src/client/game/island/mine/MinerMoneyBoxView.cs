@@ -58,7 +58,7 @@ public sealed partial class MinerMoneyBoxView : Component
         _curMoneyText.Node.SetActive(isUnlocked);
         _dailyAmoutText.Node.SetActive(isUnlocked);
         _unlockNode.SetActive(!isUnlocked);
-        _maxAmount.Content = Language.GetText("Miner.MoneyBox.MaxSaveMoney") + "$" + StringUtils.FormatBigNumber(data.MaxGoldNum, 1);
+        _maxAmount.Content = Language.GetText("Miner.MoneyBox.MaxSaveMoney") + StringUtils.FormatBigNumber(data.MaxGoldNum, 1);
         _unlockText.Content = StringUtils.FormatLanguage("Miner.UnlockTip", data.unlockStar);
     }
 
@@ -78,9 +78,9 @@ public sealed partial class MinerMoneyBoxView : Component
     private void ShowAmounts(long held, long daily)
     {
         if (held != _shownHeld)
-            _curMoneyText.Content = "$" + StringUtils.FormatBigNumber(held, 1);
+            _curMoneyText.Content = StringUtils.FormatBigNumber(held, 1);
         if (daily != _shownDaily)
-            _dailyAmoutText.Content = "$" + StringUtils.FormatBigNumber(daily, 1) + Language.GetText("Miner.Day");
+            _dailyAmoutText.Content = StringUtils.FormatBigNumber(daily, 1) + Language.GetText("Miner.Day");
         (_shownHeld, _shownDaily) = (held, daily);
     }
 

@@ -39,7 +39,7 @@ public sealed class MinerUpgradeItem : Component
         _snoutImage.Node.SetActive(item.Level <= curLevel + 1);
         _completeGo.SetActive(item.Level <= curLevel);
         _button.Node.SetActive(IsNext);
-        _priceText.Content = _priceLackMoneyText.Content = "$" + StringUtils.FormatBigNumber(item.Price);
+        _priceText.Content = _priceLackMoneyText.Content = StringUtils.FormatBigNumber(item.Price);
         _priceText.Node.SetActive(CanBuyNow);
         _priceLackMoneyText.Node.SetActive(IsNext && !CanBuyNow);
         if (IsActiveAndEnabled)

@@ -15,14 +15,24 @@ public sealed class MinerUpgradeView : Component
         _levelPanel.SetButtonClickCallback(OnLevelPanelClick);
         _upgradePanel.SetPointerCallback(OnUpgradePanelClick);
         _upgradePanel.SetItemClickCallback(OnUpgradeItemClick);
+        this.Hear(EventNames.MoneyChanged, OnMoneyChanged);
     }
+
+    /// <summary>What could not be paid a moment ago can be now.</summary>
+    private void OnMoneyChanged(object? _)
+    {
+        if (HasMiners)
+            SetContent();
+    }
+
+    private bool HasMiners => _curIslandId > 0 && _curIslandId < Global.UserData.IslandData.IslandId;
 
     public void SetMinerData(MinerData data) => _minerData = data;
 
     public void SetCurIslandId(int id)
     {
         _curIslandId = id;
-        if (id >= Global.UserData.IslandData.IslandId)
+        if (!HasMiners)
             return;
         SetContent();
         _levelPanel.ShowPanel();
