@@ -88,6 +88,30 @@ public sealed class CardAlbumTests
         game.CheckLog();
     }
 
+    /// <summary>The server has counted all cards before the first one is seen.</summary>
+    [Fact]
+    public void NewCardsCountOneByOneAndAFriendsCardIsNotForgotten()
+    {
+        using var game = Start();
+        game.Until("the album is known", static () => GuardCardMgr.Instance.Data != null, seconds: 20);
+        long me = Global.UserData.Uid, before = Global.UserData.Star.Value;
+        CoroutineProxy.Start(GuardCardMgr.Instance.BuyGuardBox(1, 2, null));
+        game.Until("a card is large", static () => UIManager.Instance.IsWinShowing(WinID.UIGuardCardGainCard), seconds: 60);
+        game.Server.Change(me, static player => CardBoxes.Add(player, CardTables.Find(player.World, 408)!, isPresent: true));
+        List<long> stars = [];
+        game.Until("the box has gone", () =>
+        {
+            if (game.Sees("UIGuardCardGainCard/StarBar/Num") && long.TryParse(game.TextOf("UIGuardCardGainCard/StarBar/Num"), out long shown) && shown != stars.LastOrDefault(-1))
+                stars.Add(shown);
+            if (GameStateMgr.Instance.InputEnabled && game.Sees("UIGuardCardBoxAnimation/ClickTips"))
+                game.Tap("UIGuardCardBoxAnimation/CloseArea");
+            return !game.Sees("UIGuardCardBoxAnimation");
+        }, seconds: 160);
+        Assert.Equal(before, stars[0]);
+        Assert.Equal(stars.Order(), stars);
+        game.Until("all stars are there", static () => Global.UserData.Star.Value, game.Server.Change(me, static player => player.Record<IslandRecord>().Stars));
+    }
+
     [Fact]
     public void AWildCardBecomesAMissingCard()
     {

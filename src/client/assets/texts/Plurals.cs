@@ -23,8 +23,11 @@ public sealed class Plurals : IFormatProvider, ICustomFormatter
 
     private static int FormOf(object? arg)
     {
-        // Large amounts come as they are written.
-        string digits = string.Concat((Convert.ToString(arg, CultureInfo.InvariantCulture) ?? "").Where(char.IsAsciiDigit));
+        // Large amounts come as they are written, thousands and more with a letter behind them.
+        string written = Convert.ToString(arg, CultureInfo.InvariantCulture) ?? "";
+        if (written.Length > 1 && written[^1] is 'K' or 'M' or 'B' or 'T')
+            return 2;
+        string digits = string.Concat(written.Where(char.IsAsciiDigit));
         if (!long.TryParse(digits, NumberStyles.None, CultureInfo.InvariantCulture, out long number))
             return 1;
         if (number == 1 || number == 0 && Language.CurrentLanguage is SupportedLanguages.French or SupportedLanguages.Portuguese)

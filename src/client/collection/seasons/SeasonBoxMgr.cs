@@ -14,18 +14,11 @@ public sealed class SeasonBoxInfo
 
     public long Id { get; }
     public long NewCardMaxTimes { get; }
-    public long NewCardCurrentTimes { get; private set; }
+    public long NewCardCurrentTimes { get; }
     public bool HasDiamondCard { get; }
     public long DiamondCardMaxTimes { get; }
-    public long DiamondCardCurrentTimes { get; private set; }
+    public long DiamondCardCurrentTimes { get; }
     public bool NeedShowDiamondMaxTimesTips => DiamondCardMaxTimes >= 1 && DiamondCardCurrentTimes < DiamondCardMaxTimes;
-
-    public void OnGainBox(List<RewardItemData> cardList)
-    {
-        var news = cardList.FindAll(static card => card is { PropertyName: PropertyNames.GuardCard, IsNew: true });
-        NewCardCurrentTimes = news.Count > 0 ? 0 : NewCardCurrentTimes + 1;
-        DiamondCardCurrentTimes = news.Exists(static card => GuardCardMgr.Instance.GetGuardCardCardDataById(card.SubKey).IsDiamondCard) ? 0 : DiamondCardCurrentTimes + 1;
-    }
 }
 
 /// <summary>The boxes of card seasons: what the tables say, and how near each is to a new card.</summary>
@@ -97,10 +90,11 @@ public sealed class SeasonBoxMgr : MonoSingleton<SeasonBoxMgr>
         callback(_boxInfoDict.GetValueOrDefault(boxId));
     }
 
+    /// <summary>How near the next new card is now, the server says when somebody looks again.</summary>
     public void OnGainSeasonBox(RewardData reward)
     {
         foreach (var box in reward.GetRewardItemList())
             if (box.PropertyName == PropertyNames.SeasonBox)
-                _boxInfoDict.GetValueOrDefault(box.SubKey)?.OnGainBox(box.InnerRewardList);
+                _boxInfoDict.Remove(box.SubKey);
     }
 }

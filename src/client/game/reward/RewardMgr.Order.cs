@@ -96,7 +96,8 @@ public sealed partial class RewardMgr
             SeasonBoxMgr.Instance?.OnGainSeasonBox(new RewardData(group.InnerRewardList));
         return [.. group.InnerRewardList.Chunk(BoxesInOneShow).Select(boxes =>
         {
-            var pack = new RewardItemData(group.PropertyName, boxes.Length, boxes.Length, group.SubKey);
+            long num = boxes.Sum(static box => Math.Max(1, box.Num));
+            var pack = new RewardItemData(group.PropertyName, num, num, group.SubKey);
             pack.InnerRewardList.AddRange(MergeItemList(boxes));
             return pack;
         })];

@@ -103,7 +103,7 @@ public sealed class Attack : IFeature
         // The bear loots on its own, and throws a shell at something else.
         long loot = pet == Pets.Bear ? reward / BearShare : 0;
         int another = pet == Pets.Bear ? StrikeAnother(player, target, index) : 0;
-        long bounty = form.Number("attackType") == WantedTarget ? Warrants.Collect(player, target) : 0;
+        long bounty = form.Number("attackType") == WantedTarget ? Warrants.Collect(player, target, hasHit: defense == Defense.None) : 0;
         long money = player.Earn(PropertyType.Money, reward + loot + bounty).Total;
         Statistics.Count(player, "attack_total");
         Statistics.Count(player, "attack_money", reward);

@@ -56,7 +56,7 @@ public sealed class Warrants : IFeature
     public static bool IsWanted(Player player, long uid) => Valid(player).Any(warrant => warrant.Target == uid);
 
     /// <summary>Counts an attack against the warrant and gives its bounty; 0 when there is none.</summary>
-    public static long Collect(Player player, Player target)
+    public static long Collect(Player player, Player target, bool hasHit)
     {
         Warrant? warrant = Valid(player).FirstOrDefault(warrant => warrant.Target == target.Uid);
         if (warrant == null)
@@ -64,7 +64,7 @@ public sealed class Warrants : IFeature
         warrant.AttacksLeft--;
         string name = target.Record<AccountRecord>().Name;
         if (warrant.By != player.Uid)
-            Messages.Tell(player.World.Player(warrant.By), MessageKind.SomeoneHelpWanted, player, new JObject { ["tName"] = name });
+            Messages.Tell(player.World.Player(warrant.By), MessageKind.SomeoneHelpWanted, player, new JObject { ["tName"] = name, ["money"] = hasHit ? Bounty(player) : 0 });
         else if (warrant.AttacksLeft == 0)
             Messages.Tell(player, MessageKind.WantedFinish, target);
         return Bounty(player);
@@ -152,8 +152,7 @@ public sealed class Warrants : IFeature
         int part = target.Record<IslandRecord>().Parts.FindIndex(static part => part.Stands);
         if (part < 0)
             return;
-        Attack.Strike(hunter, target, part);
-        Collect(hunter, target);
+        Collect(hunter, target, hasHit: Attack.Strike(hunter, target, part) == Defense.None);
     }
 
     private static void Add(Player player, Warrant warrant)

@@ -34,6 +34,9 @@ public sealed partial class GuardCardMgr : MonoSingleton<GuardCardMgr>
     /// <summary>Bought boxes or an exchanged card are still to be shown; full sets wait for them.</summary>
     public bool isGetCardRewardDelay { get; set; }
 
+    /// <summary>None while no box is open.</summary>
+    public CardsInBox? OpenBox { get; set; }
+
     /// <summary>The album's door carries the mark.</summary>
     private static void SetNotice(ref bool notice, bool value)
     {
@@ -49,7 +52,7 @@ public sealed partial class GuardCardMgr : MonoSingleton<GuardCardMgr>
 
     private void OnLoginSuccess(object? _)
     {
-        StartRoutine(RequestDiamondMagicCardInfo());
+        _hasDiamondMagicCards = false;
         StartRoutine(CheckMagicCardExpire());
     }
 
@@ -87,6 +90,8 @@ public sealed partial class GuardCardMgr : MonoSingleton<GuardCardMgr>
             {
                 (Data ??= new GuardCardData()).Parse(reply, cardGroupDict);
                 HasInitGuardCardInfo = true;
+                if (!_hasDiamondMagicCards)
+                    StartRoutine(RequestDiamondMagicCardInfo());
             }
             callback?.Invoke(Data);
         }, isTold: false);
@@ -118,6 +123,7 @@ public sealed partial class GuardCardMgr : MonoSingleton<GuardCardMgr>
     {
         if (FindCard(reward.SubKey) is not ({ } group, { } card))
             return;
+        OpenBox?.TakeOut(reward, card.StarWorth);
         if (reward.IsNew && !card.IsShowNewTag)
         {
             WelcomeCard(card);

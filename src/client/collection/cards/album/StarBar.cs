@@ -22,7 +22,7 @@ public sealed class StarBar : Component
     }
 
     protected override void OnDestroy() => _starFlyItemPool.Destroy();
-    protected override void OnEnable() => SetStar(Global.UserData.Star.Value);
+    protected override void OnEnable() => SetStar(GuardCardMgr.Instance.OpenBox?.Stars ?? Global.UserData.Star.Value);
 
     public void SetStar(long num)
     {

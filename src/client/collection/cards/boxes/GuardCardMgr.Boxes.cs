@@ -92,8 +92,8 @@ public sealed partial class GuardCardMgr
             isGetCardRewardDelay = false;
             if (reply.Gold != null)
                 Global.UserData.Money.ResumeValue();
-            if (reply.Star != null)
-                Global.UserData.Star.Value = reply.Star.Total;
+            // A friend's card may have come meanwhile.
+            Recount.Amounts();
             // Whoever waited for the boxes looks for full sets now.
             EventCenter.Invoke(EventNames.ReceiveGuardCardEvent);
         }).Display();

@@ -108,6 +108,7 @@ public partial class UIGuardCardBoxAnimation : UIWin, IPointerClick
             yield break;
         }
         _boxCount = reward.GetRewardItemList()[0].Num;
+        GuardCardMgr.Instance.OpenBox = new CardsInBox(boxes.SelectMany(static box => box.InnerRewardList));
         for (int i = 0; i < boxes.Count; i++)
         {
             bool slidesIn = i > 0 && boxes[0].PropertyName == PropertyNames.GuardCardBox;
@@ -186,7 +187,14 @@ public partial class UIGuardCardBoxAnimation : UIWin, IPointerClick
         _boxSkeleton.Play("exit");
         yield return StoreCards();
         CloseWithoutParam();
-        GameGeneralMiniLogicMgr.Instance.CheckGuardCardCompleteReward();
+        GameGeneralMiniLogicMgr.Instance.CheckGuardCardCompleteReward(overWindows: true);
+    }
+
+    protected override void OnWinDisable()
+    {
+        base.OnWinDisable();
+        if (GuardCardMgr.Instance is { } album)
+            album.OpenBox = null;
     }
 
     protected override void OnWinDestroy()

@@ -141,7 +141,8 @@ public sealed class UIGuardCardGainCard : UIWin, IPointerClick
         _progressAni.Node.SetActive(IsNewCard && _groupData != null);
         if (_groupData is not { CardDatas.Count: > 0 } group)
             return;
-        int all = group.CardDatas.Count, num = Math.Max(0, group.GetCollectedCardNum() - (withoutThis ? 1 : 0));
+        int hidden = (GuardCardMgr.Instance.OpenBox?.CountOf(group.GroupId, _showParam.CardReward) ?? 0) + (withoutThis ? 1 : 0);
+        int all = group.CardDatas.Count, num = Math.Max(0, group.GetCollectedCardNum() - hidden);
         _fillImage.sliceFillAmount = (float)num / all;
         _numText.Content = StringUtils.Format("{0}/{1}", num, all);
         _groupIcon.LoadByRawUrl = true;

@@ -29,12 +29,16 @@ public sealed partial class GuardCardMgr
         }));
     }
 
+    private bool _hasDiamondMagicCards;
+
+    /// <summary>Asked for with the album, until an answer has come.</summary>
     public IEnumerator RequestDiamondMagicCardInfo()
     {
         DiamondMagicCardInfoRsp? cards = null;
         yield return GameSocket.Ask<DiamondMagicCardInfoRsp>(CMD.DiamondMagicCardInfoReq, new DiamondMagicCardInfoReq(), reply => cards = reply, isTold: false);
         if (cards == null)
             yield break;
+        _hasDiamondMagicCards = true;
         yield return Wait.Until(() => Data != null);
         Data!.ParseDiamondMagicCard(cards);
     }

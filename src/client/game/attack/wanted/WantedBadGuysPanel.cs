@@ -49,6 +49,7 @@ public sealed class WantedBadGuysPanel : UIWin
             return;
         }
         (_data, _checkInfo, _selectedData) = (player, null, null);
+        _wantedBtn.Enabled = true;
         StartRoutine(BadGuysMgr.WarrantCheck(player.Uid, OnWantedCheckHandler));
         Fill();
     }
@@ -93,7 +94,7 @@ public sealed class WantedBadGuysPanel : UIWin
 
     private bool CheckCanChange(int idx)
     {
-        if (IsUsable(idx))
+        if (_checkInfo == null || IsUsable(idx))
             return true;
         TopTip.Show(IsUsable(1 - idx)
             ? Language.GetText(idx == Large ? "BadGuys.Warrant.OnlyUseSmall" : "BadGuys.Warrant.OnlyUseLarge")
@@ -136,24 +137,28 @@ public sealed class WantedBadGuysPanel : UIWin
             return;
         }
         _wantedBtn.Enabled = false;
-        StartRoutine(BadGuysMgr.WarrantUse(_data!.Uid, Keys[_curSelectedIdx], OnWarrantUseHandler));
+        var (player, used, isLast) = (_data!, _selectedData, !IsUsable(1 - _curSelectedIdx));
+        CoroutineProxy.Start(BadGuysMgr.WarrantUse(player.Uid, Keys[_curSelectedIdx], isSucc => OnWarrantUsed(isSucc, player, used, isLast)));
     }
 
-    private void OnWarrantUseHandler(bool isSucc)
+    /// <summary>The window can be closed by now, or show somebody else.</summary>
+    private void OnWarrantUsed(bool isSucc, PlayerBaseData player, UserPropertyData used, bool isLast)
     {
-        _wantedBtn.Enabled = true;
+        bool isShown = this.IsAlive() && IsOpened && _data == player;
+        if (isShown)
+            _wantedBtn.Enabled = true;
         if (!isSucc)
         {
             TopTip.Show(Language.GetText("BadGuys.Warrant.BadGuy.Wanted"));
             return;
         }
-        // The count's event chooses anew what is selected.
-        var (used, other, player) = (_selectedData!, 1 - _curSelectedIdx, _data!);
         if (used.Value > 0)
             used.Foretell(-1);
         EventCenter.Invoke(EventNames.WarrantUseEvent, player);
-        if (!IsUsable(other))
+        if (isLast)
             EventCenter.Invoke(EventNames.AllWarrantUseEvent, player);
+        if (!isShown)
+            return;
         if (!Global.IsGuest)
             UIManager.Open(WinID.WantedInviteFriendsDialog, new Dictionary<string, object> { ["userData"] = player, ["propsData"] = used });
         CloseWithoutParam();

@@ -29,19 +29,19 @@ public sealed partial class GameGeneralMiniLogicMgr
     }
 
     /// <summary>Queues something that says itself when it is over.</summary>
-    private static void QueueUntilDone(Action<Action> action, int priority, Func<bool>? predicate)
+    private static void QueueUntilDone(Action<Action> action, int priority, Func<bool>? predicate, bool overWindows = false)
     {
         GameTask task = null!;
-        task = new GameTask(() => action(task.Complete), priority, predicate);
+        task = new GameTask(() => action(task.Complete), priority, predicate) { enableOnPopupActive = overWindows };
         task.Invoke();
     }
 
     /// <summary>Queues something that is only started here and then goes its own way.</summary>
-    private static void QueueStart(Action action, int priority, Func<bool>? predicate) => QueueUntilDone(done =>
+    private static void QueueStart(Action action, int priority, Func<bool>? predicate, bool overWindows = false) => QueueUntilDone(done =>
     {
         action();
         done();
-    }, priority, predicate);
+    }, priority, predicate, overWindows);
 
     public void CheckVipReward()
     {
@@ -79,11 +79,12 @@ public sealed partial class GameGeneralMiniLogicMgr
             QueueStart(() => CoroutineProxy.Start(GetBindReward()), 0, null);
     }
 
-    public void CheckGuardCardCompleteReward() => Utils.DelayCall(static () =>
+    /// <param name="overWindows">The box that filled the set was opened in the shop.</param>
+    public void CheckGuardCardCompleteReward(bool overWindows = false) => Utils.DelayCall(() =>
     {
         if (Player.IslandData?.IslandId >= GroupRewardIsland)
             QueueStart(static () => CoroutineProxy.Start(GuardCardMgr.Instance.CheckAndGetGroupReward(null)), 100,
-                static () => IsMessageCenterClosed() && GuardCardMgr.Instance.HasInitGuardCardInfo);
+                static () => IsMessageCenterClosed() && GuardCardMgr.Instance.HasInitGuardCardInfo, overWindows);
     }, CheckDelay);
 
     public void CheckDailypackage() => Utils.DelayCall(static () =>
