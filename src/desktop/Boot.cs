@@ -86,6 +86,7 @@ internal sealed class Boot : Component
             Seed = _options.Seed,
             Country = _options.Country,
             Tutorial = _options.HasTutorial,
+            Everything = _options.HasEverything,
             Log = Log.Info,
         });
         return _server.Address;

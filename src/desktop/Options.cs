@@ -14,6 +14,7 @@ internal sealed class Options
           --seed N           fix the dice and the other players of the own servers
           --country XX       where the players of the own servers live (ID, MY, TH, CN and HK have ways to pay of their own)
           --no-tutorial      let newcomers on the own servers begin behind the tutorial
+          --everything       open all features and run all events at once on the own servers; newcomers begin on a later island
           --play FILE        play first, a step a line: "tap BtnGuest", "see 49/50"; "reach PointerHandle" closes what lies over it
           --frames N         close after so many frames (with --play: after its last step)
           --picture FILE     save the last frame as a PNG file (with --frames)
@@ -30,6 +31,7 @@ internal sealed class Options
     public string? Picture { get; private set; }
     public bool IsVerbose { get; private set; }
     public bool HasTutorial { get; private set; } = true;
+    public bool HasEverything { get; private set; }
 
     /// <summary>Throws a <see cref="FormatException"/> that says what is wrong.</summary>
     public static Options Read(string[] args)
@@ -41,6 +43,8 @@ internal sealed class Options
                 options.IsVerbose = true;
             else if (args[i] == "--no-tutorial")
                 options.HasTutorial = false;
+            else if (args[i] == "--everything")
+                options.HasEverything = true;
             else if (i + 1 < args.Length)
                 options.Set(args[i], args[++i]);
             else

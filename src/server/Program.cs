@@ -1,6 +1,6 @@
 using Snoutkin.Server;
 
-// The servers alone. Options: --port N, --data FOLDER, --content FOLDER, --seed N, --delay false, --tutorial false, --faults "10007=ignore".
+// The servers alone. Options: --port N, --data FOLDER, --content FOLDER, --seed N, --delay false, --tutorial false, --everything true, --faults "10007=ignore".
 // Content is taken from where the builder leaves it, when the servers run in the repository.
 string built = Path.Combine("artifacts", "content", "server");
 IConfiguration given = new ConfigurationBuilder().AddCommandLine(args).Build();
@@ -12,6 +12,7 @@ await using GameServer server = await GameServer.Start(new ServerOptions
     Seed = given.GetValue<int?>("seed"),
     Delay = given.GetValue("delay", true),
     Tutorial = given.GetValue("tutorial", true),
+    Everything = given.GetValue("everything", false),
     Faults = given["faults"] ?? "",
     Log = Console.WriteLine,
 });

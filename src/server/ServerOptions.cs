@@ -26,6 +26,9 @@ public sealed class ServerOptions
     /// <summary>Lead newcomers through the tutorial; without it they begin behind it.</summary>
     public bool Tutorial { get; init; }
 
+    /// <summary>Open all features and run all events at once; newcomers begin far on, behind the tutorial.</summary>
+    public bool Everything { get; init; }
+
     /// <summary>Two letters. Some countries have ways to pay of their own.</summary>
     public string Country { get; init; } = "US";
 

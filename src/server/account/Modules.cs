@@ -20,19 +20,21 @@ public sealed class Modules : IFeature
     public void Register(Registry on)
     {
         on.Form("action/funcActive", Unlock);
-        on.LoginReply((player, reply) => reply.UnlockFuncs.AddRange(player.Record<ModulesRecord>().Open));
+        on.LoginReply((player, reply) => reply.UnlockFuncs.AddRange(Open(player)));
         // The entry holds the place; its contents come under a key of their own.
         on.Activity(ActivityPlace.Right, player => Next(player) == null ? null : new JObject { ["id"] = "unlock" });
     }
 
-    public static bool IsOpen(Player player, string name) => player.Record<ModulesRecord>().Open.Contains(name);
+    public static bool IsOpen(Player player, string name) => Open(player).Contains(name);
+
+    private static List<string> Open(Player player) => player.World.HasEverything ? [.. s_order.Select(static module => module.Name)] : player.Record<ModulesRecord>().Open;
 
     public static int StarsFor(string name) => Array.Find(s_order, module => module.Name == name).Stars;
 
     /// <summary>The feature that opens next; none when all are open.</summary>
     public static JObject? Next(Player player)
     {
-        List<string> open = player.Record<ModulesRecord>().Open;
+        List<string> open = Open(player);
         (string name, int stars) = Array.Find(s_order, module => !open.Contains(module.Name));
         return name == null ? null : new JObject { ["id"] = "unlock", ["mod"] = name, ["starLimit"] = stars };
     }
@@ -42,7 +44,7 @@ public sealed class Modules : IFeature
         (string name, int stars) = Array.Find(s_order, module => module.Name == form.Text("func"));
         if (name == null || player.Record<IslandRecord>().Stars < stars)
             throw new Refusal((int)ERROR.ErrPublicLocked);
-        List<string> open = player.Record<ModulesRecord>().Open;
+        List<string> open = Open(player);
         if (!open.Contains(name))
             open.Add(name);
         var answer = new JObject();

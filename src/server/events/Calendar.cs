@@ -11,7 +11,7 @@ public static class Calendar
         OrderIsland = 7, WishIsland = 8, TreasureIsland = 9, PoolIsland = 10;
     public const long Day = 24 * 3600;
 
-    private static bool Reaches(Player player, int island) => island == Everybody || player.World.HasNeighbours
+    internal static bool Reaches(Player player, int island) => island == Everybody || player.World.HasNeighbours
         && player.Record<AccountRecord>().GuideComplete && player.Record<IslandRecord>().Id >= island;
 
     public static void Fill(Player player)

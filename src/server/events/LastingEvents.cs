@@ -10,7 +10,7 @@ public static class LastingEvents
     /// <summary>The event's entry in the activity list.</summary>
     public static JObject? Entry(Player player, string id, int firstIsland, int days)
     {
-        if (player.World.HasNeighbours && player.Record<AccountRecord>().GuideComplete && player.Record<IslandRecord>().Id >= firstIsland && Programme.MayBegin(player, id))
+        if (Calendar.Reaches(player, firstIsland) && Programme.MayBegin(player, id))
             Events.Start(player, id, days * Day);
         return Events.Entry(player, id);
     }

@@ -25,12 +25,14 @@ public static class Programme
         [TreasureHunt.Id] = (57, 4),
     };
 
+    public static IReadOnlyCollection<string> All => s_events.Keys;
+
     /// <summary>Whether the next run of an event may begin now. Whoever is not in the table always may.</summary>
     public static bool MayBegin(Player player, string id)
     {
         if (Events.Running(player, id) != null)
             return false;
-        if (!s_events.TryGetValue(id, out (int FirstDay, int Pause) plan))
+        if (player.World.HasEverything || !s_events.TryGetValue(id, out (int FirstDay, int Pause) plan))
             return true;
         return DayOf(player) >= plan.FirstDay && (Events.Last(player, id) is not { } last || last.Until + PauseOf(player, id) * Calendar.Day <= player.World.Now);
     }

@@ -11,8 +11,9 @@ public static class Treasures
 
     public static JObject? Entry(Player player, string id)
     {
-        if (player.World.HasNeighbours && player.Record<AccountRecord>().GuideComplete && s_turns.All(turn => Events.Running(player, turn) == null)
-            && s_turns.Where(turn => player.Record<IslandRecord>().Id >= FirstIsland(player.World, turn) && Programme.MayBegin(player, turn)).MinBy(turn => Events.Last(player, turn)?.Until ?? 0) is { } next)
+        string[] turns = player.World.HasEverything ? [id] : s_turns;
+        if (Array.TrueForAll(turns, turn => Events.Running(player, turn) == null)
+            && turns.Where(turn => Calendar.Reaches(player, (int)FirstIsland(player.World, turn)) && Programme.MayBegin(player, turn)).MinBy(turn => Events.Last(player, turn)?.Until ?? 0) is { } next)
             Events.Start(player, next, Seconds);
         return Events.Entry(player, id);
     }

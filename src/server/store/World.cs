@@ -29,6 +29,9 @@ public sealed class World(Database database, Tables tables, BroadcastSocket broa
     /// <summary>Whether newcomers begin with the tutorial.</summary>
     public bool HasTutorial => options.Tutorial;
 
+    /// <summary>Whether all features are open and all events run at once.</summary>
+    public bool HasEverything => options.Everything;
+
     /// <summary>Where the players live: it decides how they can pay.</summary>
     public string Country => options.Country;
 

@@ -122,7 +122,7 @@ public sealed class PartyTests
         game.Tap(Mark(game, 0));
         game.TakeRewards();
         UntilQuiet(game);
-        Assert.Equal(energy + 59, Global.UserData.Energy.ValueOnShow);
+        Assert.Equal(energy + 61, Global.UserData.Energy.ValueOnShow);
         Assert.True(Mark(game, 0).Find("Tick")!.ActiveSelf);
 
         Load(game, Diamonds);
@@ -256,7 +256,7 @@ public sealed class PartyTests
             UntilQuiet(game);
         }
         game.Until("the present is taken", static () => Party.progressRewardList[0].Status, SnoutkinPartyProgressItemStatus.Complete, seconds: 60);
-        game.Until("it has come once", static () => Global.UserData.Energy.ValueOnShow, energy + drawn * 11 / 2 + 55 + 4, seconds: 60);
+        game.Until("it has come once", static () => Global.UserData.Energy.ValueOnShow, energy + drawn * 11 / 2 + 55 + 6, seconds: 60);
         BothSidesAgree(game);
     }
 
@@ -343,7 +343,7 @@ public sealed class PartyTests
         {
             Calendar.Fill(player);
             Calendar.Fill(player);
-            Assert.Equal([4L], player.Record<MailsRecord>().Mails.Where(static mail => mail.Text == "Mail.Party").Select(static mail => mail.Rewards[PropertyType.Energy]));
+            Assert.Equal([6L], player.Record<MailsRecord>().Mails.Where(static mail => mail.Text == "Mail.Party").Select(static mail => mail.Rewards[PropertyType.Energy]));
         });
     }
 

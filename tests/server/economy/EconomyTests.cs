@@ -1,62 +1,21 @@
-using System.Globalization;
+using Snoutkin.Months;
 
 namespace Snoutkin.Server.Tests;
 
 /// <summary>
-/// Weeks of players who come once and twice a day, and a month of one who never raises the bet. Others are played by hand and written to artifacts/economy.txt:
-/// STYLES=eager,buyer,careful,wheel SEEDS=1,2,3 DAYS=7 dotnet test tests/server --filter TheGameLastsForWeeks
-/// SEEDS alone checks the usual ones with other dice.
+/// Weeks of players who come once and twice a day, and a month of one who never raises the bet. SEEDS=1,2,3 plays them with other dice;
+/// tests/months tells more of such lives.
 /// </summary>
 public sealed class EconomyTests
 {
-    private const int Month = 30;
-
-    private static readonly int s_days = Number("DAYS", 12 * 7);
-
-    private static readonly Dictionary<string, Style> s_styles = new()
-    {
-        ["regular"] = new Style([13, 20]),
-        ["once"] = new Style([20]),
-        ["eager"] = new Style([8, 13, 18, 22], WatchesFilms: true),
-        ["buyer"] = new Style([13, 20], Pays: true),
-        ["careful"] = new Style([13, 20], RaisesBet: false),
-        ["wheel"] = new Style([13, 20], PlaysEvents: false),
-    };
-
-    private static async Task<LongGame> Play(string style, int seed, int days)
-    {
-        var game = new LongGame(s_styles[style], seed);
-        await using (game)
-        {
-            game.Begin();
-            await Task.Run(() => game.Play(days));
-        }
-        return game;
-    }
-
-    private static int Number(string name, int usual) => int.TryParse(Environment.GetEnvironmentVariable(name), out int number) ? number : usual;
-
-    /// <summary>Two at a time: the machine has other work.</summary>
-    private static Task PlayByHand(string styles, string seeds) => Parallel.ForEachAsync(
-        styles.Split(',').SelectMany(_ => seeds.Split(','), static (style, seed) => (style, seed)), new ParallelOptions { MaxDegreeOfParallelism = 2 }, async (game, _) =>
-        {
-            string report = (await Play(game.style, int.Parse(game.seed, CultureInfo.InvariantCulture), s_days)).Report();
-            lock (s_styles)
-                File.AppendAllText(Path.Combine(Artifacts(), "economy.txt"), $"{game.style} {game.seed}\n{report}\n");
-        });
+    private const int Month = 30, MostDays = 12 * 7;
 
     [Fact]
     public async Task TheGameLastsForWeeks()
     {
-        string seeds = Environment.GetEnvironmentVariable("SEEDS") ?? "7";
-        if (Environment.GetEnvironmentVariable("STYLES") is { } styles)
+        foreach (int seed in (Environment.GetEnvironmentVariable("SEEDS") ?? "7").Split(',').Select(int.Parse))
         {
-            await PlayByHand(styles, seeds);
-            return;
-        }
-        foreach (int seed in seeds.Split(',').Select(int.Parse))
-        {
-            LongGame[] games = await Task.WhenAll(Play("regular", seed, s_days), Play("once", seed, s_days), Play("careful", seed, Month));
+            LongGame[] games = await Task.WhenAll(LongGame.Live(Style.Regular, seed, MostDays), LongGame.Live(Style.Once, seed, MostDays), LongGame.Live(Style.Careful, seed, Month));
             foreach (LongGame game in games[..2])
                 Check(game);
             CheckSmallBets(games[2]);
@@ -86,13 +45,5 @@ public sealed class EconomyTests
     {
         Assert.True(game.Sittings.Count(static sitting => sitting.Left == 0) > game.Sittings.Count / 2, "energy is mostly left over\n" + game.Report());
         Assert.True(game.Sittings.Average(static sitting => sitting.Left) < 50, "energy piles up\n" + game.Report());
-    }
-
-    private static string Artifacts()
-    {
-        string folder = AppContext.BaseDirectory;
-        while (!File.Exists(Path.Combine(folder, "Snoutkin.slnx")))
-            folder = Path.GetDirectoryName(folder)!;
-        return Directory.CreateDirectory(Path.Combine(folder, "artifacts")).FullName;
     }
 }

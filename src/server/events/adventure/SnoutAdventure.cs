@@ -34,7 +34,7 @@ public sealed class SnoutAdventure : IFeature
     /// <summary>After the builders' days, not beside them.</summary>
     private static void Begin(Player player)
     {
-        if (Events.Running(player, BuildMadness.Id) == null && Programme.MayBegin(player, Id))
+        if ((player.World.HasEverything || Events.Running(player, BuildMadness.Id) == null) && Programme.MayBegin(player, Id))
             Events.Start(player, Id, Lasts);
     }
 

@@ -46,8 +46,7 @@ public sealed class CoinMiner : IFeature
     private static JObject? Entry(Player player)
     {
         MineRanks.Settle(player);
-        if (player.World.HasNeighbours && player.Record<AccountRecord>().GuideComplete && player.Record<IslandRecord>().Id >= Calendar.CoinMineIsland
-            && Programme.MayBegin(player, Id))
+        if (Calendar.Reaches(player, Calendar.CoinMineIsland) && Programme.MayBegin(player, Id))
             Events.Start(player, Id, RunSeconds, (Events.Last(player, Id)?.Sid ?? 0) % Runs + 1);
         return Events.Running(player, Id) is not { } run ? null : new JObject
         {

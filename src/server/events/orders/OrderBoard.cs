@@ -43,7 +43,8 @@ public sealed class OrderBoard : IFeature
 {
     public const string Id = "fruit";
 
-    private const int Days = 3, Batches = 6, PauseSeconds = 20 * 60, PausePrice = 5;
+    private const int Days = 3, PauseSeconds = 20 * 60, PausePrice = 5;
+    internal const int Batches = 6;
     private const int FindsEvery = 3, FoundAtOnce = 3;
     private static readonly PropertyType[] s_fruits = [PropertyType.Fruit1, PropertyType.Fruit2, PropertyType.Fruit3, PropertyType.Fruit4];
 

@@ -1,8 +1,7 @@
 using Newtonsoft.Json.Linq;
 using Snoutkin.Protocol;
-using Tarnwick.Com.Orbelle.Proto;
 
-namespace Snoutkin.Server.Tests;
+namespace Snoutkin.Months;
 
 /// <summary>When in a sitting a player looks at something.</summary>
 public enum When { Coming, Often }
@@ -136,19 +135,6 @@ public static class Habits
         }
     }
 
-    /// <summary>For players who pay: a membership, the small box that comes when the energy is gone, and the ladder of gifts for both.</summary>
-    public static void GoShopping(Hand hand)
-    {
-        if (!hand.Buy("svip"))
-            hand.Buy("svipRenewal");
-        hand.Ask<SvipDailySendRsp>(CMD.SvipDailySendReq, new SvipDailySendReq());
-        hand.Ask<SvipDailyDrawRsp>(CMD.SvipDailyDrawReq, new SvipDailyDrawReq());
-        if (hand.Ask<GameQuickGiftBoxInfoRsp>(CMD.GameQuickGiftBoxReq, new GameQuickGiftBoxInfoReq { Tigger = 2 }) is { IsTigger: true } box)
-            hand.Buy(box.ProductId);
-        for (int tier = 0; tier < 5; tier++)
-            hand.Post("action/reward", $"id={Recharge.Id}&index={tier}");
-    }
-
     private static void ReadLetters(Hand hand)
     {
         foreach (GameMailMsg mail in hand.Ask<GameMailListRsp>(CMD.GameMailListReq, new GameMailListReq())!.List)
@@ -214,12 +200,25 @@ public static class Habits
                         return;
                 if (box > 0)
                     break;
+                Blast(hand, mine.Cells, row);
             }
             if (hand.Ask<GameMiningRewardRsp>(CMD.GameMiningFinalAwardReq, new GameMiningRewardReq()) == null)
                 return;
             foreach (string set in (string[])["2_4_5_6", "1_3_5_6", "2_4_5", "1_3_5"])
                 hand.Ask<GameMiningBabyTradeRsp>(CMD.GameMiningTradeReq, new GameMiningBabyTradeReq { GroupId = set });
         }
+    }
+
+    /// <summary>A bomb lies in a hollow and breaks the ice around it.</summary>
+    private static void Blast(Hand hand, int[] cells, int row)
+    {
+        int hollow = Array.IndexOf(cells, MineShaft.Empty, row * MineShaft.Columns, MineShaft.Columns);
+        if (hollow < 0 || hand.Player.Amount(PropertyType.MiningItemBomb) == 0)
+            return;
+        int[] around = [.. Enumerable.Range(0, cells.Length).Where(cell => Math.Abs(cell / MineShaft.Columns - row) <= 1
+            && Math.Abs(cell % MineShaft.Columns - hollow % MineShaft.Columns) <= 1 && cells[cell] is not (MineShaft.Rock or MineShaft.Empty))];
+        if (around.Length > 2)
+            hand.Ask<GameMiningUseItemRsp>(CMD.GameMiningUseItemReq, new GameMiningUseItemReq { ItemType = PropertyType.MiningItemBomb, DestroyCells = { around } });
     }
 
     private static void ShootPresents(Hand hand)
@@ -256,7 +255,14 @@ public static class Habits
         foreach (PieceTaskVo task in detail.PieceInfo.TaskList)
             hand.Ask<GamePieceTaskRewardRsp>(CMD.GamePieceTaskRewardReq, new GamePieceTaskRewardReq { TaskId = task.TaskId });
         for (int piece = 0; piece < 9; piece++)
-            hand.Ask<GamePieceLightRsp>(CMD.GamePieceLightReq, new GamePieceLightReq { PiecePropId = PropertyType.Piece1 + piece, Light = true });
+            if (hand.Player.Amount(PropertyType.Piece1 + piece) > 0)
+                hand.Ask<GamePieceLightRsp>(CMD.GamePieceLightReq, new GamePieceLightReq { PiecePropId = PropertyType.Piece1 + piece, Light = true });
+        // Magic pieces go where the last ones are missing.
+        PuzzleRecord puzzle = hand.Player.Record<PuzzleRecord>();
+        if (puzzle.Difficulty > 0 && 9 - puzzle.Placed.Count is > 0 and var missing && missing <= Math.Min(2, hand.Player.Amount(PropertyType.PieceMagic)))
+            for (int piece = 1; piece <= 9; piece++)
+                if (!puzzle.Placed.Contains(piece))
+                    hand.Ask<GamePieceMagicTradeRsp>(CMD.GamePieceMagicReq, new GamePieceMagicTradeReq { PiecePropId = PropertyType.Piece1 + piece - 1 });
         hand.Ask<GamePieceFinishRsp>(CMD.GamePieceFinishReq, new GamePieceFinishReq());
     }
 

@@ -1,15 +1,8 @@
 using System.Globalization;
 using System.Text;
 using Snoutkin.Engine;
-using Tarnwick.Com.Orbelle.Proto;
 
-namespace Snoutkin.Server.Tests;
-
-/// <summary>How somebody plays, day after day.</summary>
-/// <param name="Hours">When the sittings begin.</param>
-/// <param name="Pays">Buys for money what is offered in the game.</param>
-/// <param name="Patience">Minutes after which a sitting ends, whatever is left.</param>
-public sealed record Style(int[] Hours, bool WatchesFilms = false, bool PlaysEvents = true, bool RaisesBet = true, bool Pays = false, double Patience = 45);
+namespace Snoutkin.Months;
 
 /// <summary>An island from its first building to the way on.</summary>
 public sealed record Finished(int Island, double Day, long Cost, long Energy, int Spins);
@@ -27,7 +20,7 @@ public sealed class LongGame : IAsyncDisposable
     public const string Wheel = "wheel", Waiting = "time and clan";
 
     private const long Uid = 30001;
-    private const int SpinsAtOnce = 15;
+    private const int SpinsAtOnce = 15, FirstEnergy = 50;
     private const double SpinMinutes = .055, BattleMinutes = .26;
 
     private static readonly DateTimeOffset s_begin = new(2026, 3, 16, 0, 0, 0, TimeSpan.Zero);
@@ -36,52 +29,82 @@ public sealed class LongGame : IAsyncDisposable
     private readonly DrivenClock _clock = new(s_begin);
     private readonly Style _style;
     private readonly GameServer _server;
+    private readonly Purse _purse;
+    private readonly Dictionary<PropertyType, long> _rest = [];
     private long _spent, _spentBefore, _left;
     private int _spins, _spinsBefore;
 
-    public LongGame(Style style, int seed = 7, string? tables = null)
+    private LongGame(Style style, int seed)
     {
         _style = style;
+        _purse = new Purse(style.Budget);
         _server = GameServer.Start(new ServerOptions
         {
-            DataFolder = _folder, TablesFolder = tables ?? Path.Combine(AppContext.BaseDirectory, "tables"), Port = 0, Delay = false, Neighbours = true, Seed = seed, Time = _clock,
+            DataFolder = _folder, TablesFolder = Path.Combine(AppContext.BaseDirectory, "tables"), Port = 0, Delay = false, Neighbours = true, Seed = seed, Time = _clock,
         }).GetAwaiter().GetResult();
+    }
+
+    /// <param name="goesOn">After the last island there are still seasons, voyages and neighbours.</param>
+    public static async Task<LongGame> Live(Style style, int seed, int days, bool goesOn = false)
+    {
+        var life = new LongGame(style, seed);
+        await using (life)
+        {
+            life.Begin();
+            await Task.Run(() => life.Play(days, goesOn));
+        }
+        return life;
     }
 
     public List<Finished> Islands { get; } = [];
     public List<Sitting> Sittings { get; } = [];
+    public Diary Diary { get; } = new();
 
     /// <summary>Energy, coins and diamonds by where they came from; the coins in those of the first island.</summary>
     public Dictionary<string, (long Energy, double Coins, long Diamonds)> Sources { get; } = [];
 
     public long Spent => _spent;
+
+    /// <summary>What of a thing had not been used when the time was over.</summary>
+    public long Left(PropertyType type) => _rest.GetValueOrDefault(type);
     public bool IsOver { get; private set; }
 
     /// <summary>What the guide leaves a player with.</summary>
-    public void Begin(long coins = 800_000, long energy = 50) => _server.Change(Uid, player =>
+    private void Begin() => _server.Change(Uid, player =>
     {
         AccountRecord account = player.Record<AccountRecord>();
         (account.Name, account.Registered) = ("Regular", player.World.Now);
         Newcomer.Equip(player);
         account.GuideComplete = true;
         player.Record<IslandRecord>().Id = 2;
-        player.SetAmount(PropertyType.Money, coins);
-        player.SetAmount(PropertyType.Energy, energy);
-        _left = energy;
+        player.SetAmount(PropertyType.Money, 800_000);
+        player.SetAmount(PropertyType.Energy, FirstEnergy);
+        _left = FirstEnergy;
     });
 
-    public void Play(int days)
+    private void Play(int days, bool goesOn)
     {
-        for (int day = 0; day < days && !IsOver; day++)
+        for (int day = 0; day < days && (goesOn || !IsOver); day++)
             foreach (int hour in _style.Hours)
             {
                 DateTimeOffset next = s_begin.AddDays(day).AddHours(hour);
                 if (next > _clock.GetUtcNow())
-                    _clock.Advance(next - _clock.GetUtcNow());
+                    Pass(next - _clock.GetUtcNow());
                 Sit();
-                if (IsOver)
-                    return;
             }
+        Do(hand =>
+        {
+            foreach (PropertyType type in Enum.GetValues<PropertyType>())
+                _rest[type] = hand.Player.Amount(type);
+            return true;
+        });
+    }
+
+    /// <summary>What waits for its time is done before the player goes on.</summary>
+    private void Pass(TimeSpan time)
+    {
+        _clock.Advance(time);
+        SpinWait.SpinUntil(() => _clock.Ringing == 0, 2000);
     }
 
     private double Day => (_clock.GetUtcNow() - s_begin).TotalDays;
@@ -96,7 +119,7 @@ public sealed class LongGame : IAsyncDisposable
             return hand.Energy;
         });
         long spent = _spent, left = came;
-        while (left > 0 && minutes < _style.Patience && !IsOver)
+        while (left > 0 && minutes < _style.Patience)
         {
             double more = 0;
             left = Do(hand =>
@@ -107,7 +130,7 @@ public sealed class LongGame : IAsyncDisposable
                 return hand.Energy;
             });
             minutes += more;
-            _clock.Advance(TimeSpan.FromMinutes(more));
+            Pass(TimeSpan.FromMinutes(more));
         }
         Sittings.Add(new Sitting(day, came, left + _spent - spent - came, left, minutes));
     }
@@ -131,15 +154,19 @@ public sealed class LongGame : IAsyncDisposable
 
     private void LookAround(Hand hand, bool isComing)
     {
+        Diary.Look(hand, Day);
         if (isComing && _style.WatchesFilms)
             Track(hand, "films", Habits.WatchFilms);
-        if (_style.Pays && (isComing || hand.Energy == 0))
-            Track(hand, "shop", Habits.GoShopping);
+        if (isComing || hand.Energy == 0)
+            Track(hand, "shop", buyer => _purse.Shop(buyer, Day));
         if (_style.PlaysEvents)
             foreach ((string name, When when, Action<Hand> play) in Habits.All)
                 if (isComing || when == When.Often)
                     Track(hand, name, play);
         Build(hand);
+        if (isComing)
+            Protect(hand);
+        Diary.Look(hand, Day);
     }
 
     private void Track(Hand hand, string name, Action<Hand> play)
@@ -178,9 +205,10 @@ public sealed class LongGame : IAsyncDisposable
         return minutes;
     }
 
-    private static void Shoot(Hand hand)
+    private void Shoot(Hand hand)
     {
         Player target = hand.World.Player(hand.Player.Record<AttackRecord>().Target);
+        Diary.Targets.Add(target.Record<IslandRecord>().Id - hand.Island);
         int part = target.Record<IslandRecord>().Parts.FindIndex(static part => part.Stands);
         hand.Post("userweapon/attack", $"id={part + 1}&puid={target.Uid}");
     }
@@ -216,8 +244,17 @@ public sealed class LongGame : IAsyncDisposable
         return hand.Post("userorbelle/buy", $"id={next + 1}&index={parts[next].Level + 1}") != null;
     }
 
+    /// <summary>Small shields go to whatever has none.</summary>
+    private static void Protect(Hand hand)
+    {
+        for (int part = 1; part <= 5 && hand.Player.Amount(PropertyType.MiniShield) > 0; part++)
+            hand.Post("userorbelle/fix", "id=" + part);
+    }
+
     private void MoveOn(Hand hand)
     {
+        if (IsOver)
+            return;
         Islands.Add(new Finished(hand.Island, Day, Prices(hand).Build.Sum(static part => part.Price.Sum()), _spent - _spentBefore, _spins - _spinsBefore));
         (_spentBefore, _spinsBefore) = (_spent, _spins);
         long before = hand.Island;
@@ -242,7 +279,7 @@ public sealed class LongGame : IAsyncDisposable
         double coins = Sources.Values.Sum(static sum => Math.Max(0, sum.Coins));
         foreach ((string name, (long energy, double worth, long diamonds)) in Sources.OrderByDescending(static source => source.Value.Energy))
             Line($"{name,-15} {energy,7} energy {100.0 * energy / Spent,5:0.0} %   {100 * worth / coins,5:0.0} % of the coins  {diamonds,5} diamonds");
-        return text.ToString();
+        return text.Append(Diary).ToString();
     }
 
     public async ValueTask DisposeAsync()
