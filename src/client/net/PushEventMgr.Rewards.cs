@@ -22,13 +22,15 @@ public sealed partial class PushEventMgr
 
         void ShowDelivery(bool isHandled)
         {
-            var prizes = new RewardDisplayInfo(ReadRewards(JsonUtils.GetArray(json, "Rewards")));
-            IslandMgr.AfterCelebration(() => prizes.Display());
+            var goods = ReadRewards(JsonUtils.GetArray(json, "Rewards"));
             // A server that names the order means its buyer, all others the last one.
             if (order.Length > 0)
-                PurchaseMgr.Instance.EndOrder(order, isDelivered: true);
-            else
-                EventCenter.Invoke(EventNames.BroadcastPurchaseDelivery, isHandled);
+            {
+                PurchaseMgr.Instance.Deliver(order, goods);
+                return;
+            }
+            Purchase.Show(goods);
+            EventCenter.Invoke(EventNames.BroadcastPurchaseDelivery, isHandled);
         }
     }
 

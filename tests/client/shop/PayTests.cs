@@ -278,6 +278,36 @@ public sealed partial class PayTests : IDisposable
         Assert.Contains("TEST PAYMENT", browser.Read());
     }
 
+    /// <summary>The bank breaks for its goods, whoever brings them, and nothing else holds them up.</summary>
+    [Fact]
+    public void ABankThatIsPaidOnAPageHoldsNobodyUp()
+    {
+        using var game = GameRun.LoggedIn(energy: 200, bet: 3, country: "ID", equip: static player =>
+        {
+            player.Record<IslandRecord>().Id = 5;
+            Events.Start(player, WheelEvent.Id, 86400, WheelEvent.Everything);
+            Events.Start(player, Bank.Id, 86400);
+            (player.Record<BankRecord>().Run, player.Record<BankRecord>().Energy) = (2, 120);
+        });
+        var browser = new Browser();
+        Host.Current = browser;
+        game.Until("the shop has its goods", static () => PurchaseMgr.Instance.CurService is { } shop && shop.IsExchangeListEnable(), seconds: 20);
+        EventCenter.Invoke(EventNames.PayChannelTypeSelected, nameof(PayChannelType.GOPAY));
+        game.Until("the entrance is there", () => game.Find("snoutkinBank/Panel/Button") != null);
+        game.Seconds(4);
+        game.Tap("snoutkinBank/Panel/Button");
+        game.Until("the price is there", () => game.TextOf("SnoutkinBankPopup/Panel/Buy").Length > 0);
+        game.Seconds(2);
+        game.Tap("SnoutkinBankPopup/Panel/Buy");
+        game.Until("the page is open", () => browser.Address.Length > 0);
+        Assert.Contains("Thank you", browser.Pay());
+        game.Until("the game says so", () => game.Sees("PayResultPanel"));
+        game.Seconds(1);
+        game.Tap("PayResultPanel/Panel/Content/Confirm");
+        game.Until("the energy is shown", () => game.Sees("SingleRewardPopup/Panel/Confirm"));
+        game.Until("it can be taken", static () => GameStateMgr.Instance.InputEnabled, seconds: 2);
+    }
+
     [Fact]
     public void WithoutABrowserNothingHangs()
     {
@@ -288,7 +318,7 @@ public sealed partial class PayTests : IDisposable
         for (int i = 0; i < 2; i++)
         {
             BuyFirst(game);
-            game.Until("the player is told", () => game.Sees("The payment did not work"));
+            game.Until("the player is told", () => game.Sees(Language.GetText("PayResultPanel.PayFailedDesc")));
             game.Seconds(4);
         }
         Choose(game, "Googlepay");

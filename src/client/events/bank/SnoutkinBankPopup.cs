@@ -137,12 +137,9 @@ public sealed class SnoutkinBankPopup : UIWin
         {
             yield return PurchaseMgr.Instance.MakePurchase(product, 1, ["6", "10", "22", product.ReportProductId.ToString(CultureInfo.InvariantCulture)], isSucc =>
             {
-                isBuy = false;
-                if (!isSucc)
-                    return;
-                PayChannelReport("22");
-                GameStateUtils.DisableInputUntil(PlaySnoutkinBankBurstAnimation());
-            }, showRewardAnimation: false);
+                if (isSucc)
+                    PayChannelReport("22");
+            }, energy => GameStateUtils.DisableInputUntil(PlaySnoutkinBankBurstAnimation(energy)));
         }
         finally
         {
@@ -151,7 +148,7 @@ public sealed class SnoutkinBankPopup : UIWin
     }
 
     /// <summary>The player has paid: the energy comes whether this window is still there or not.</summary>
-    private IEnumerator PlaySnoutkinBankBurstAnimation()
+    private IEnumerator PlaySnoutkinBankBurstAnimation(RewardData energy)
     {
         if (this.IsAlive() && IsOpened)
         {
@@ -162,12 +159,7 @@ public sealed class SnoutkinBankPopup : UIWin
             AudioPlayer.Play(AudioNames.SnoutkinBankBreak);
             yield return Wait.Until(() => _isBurst || !this.IsAlive() || !IsOpened);
         }
-        if (PurchaseMgr.Instance.rewardData == null)
-        {
-            Debug.Log("PlaySnoutkinBankBurstAnimation rewardData is null");
-            yield return GameStateUtils.ActiveLoadingUntil(Yielders.GetWaitForSeconds(3));
-        }
-        new RewardDisplayInfo(PurchaseMgr.Instance.rewardData).Display();
+        Purchase.Show(energy);
         UpdateData();
     }
 

@@ -4,7 +4,7 @@ using System.Globalization;
 namespace Snoutkin.Client;
 
 /// <summary>The player pays with the phone's bill or a wallet, on the page of one provider for all of them.</summary>
-public sealed class CodaPurchaseService(PurchaseServieType purchaseType) : OrderPurchaseService
+public sealed class CodaPurchaseService(PurchaseServieType purchaseType) : BasePurchaseService
 {
     private const string mobileProduction = "/airtime/begin?type=3&browser_type=mobile-web&txn_id={0}";
 
@@ -22,15 +22,15 @@ public sealed class CodaPurchaseService(PurchaseServieType purchaseType) : Order
 
     public override PayType GetPayType() => _dict[purchaseType];
 
-    protected override void OnNoOrder()
+    protected override void OnNoOrder(Purchase purchase)
     {
         TellFailure();
-        base.OnNoOrder();
+        base.OnNoOrder(purchase);
     }
 
-    protected override IEnumerator? Pay(ProductItemData product, PayOrderRsp order)
+    protected override IEnumerator? Pay(Purchase purchase, PayOrderRsp order)
     {
-        OpenPage(string.Format(CultureInfo.InvariantCulture, _url, order.TxnId), order.OrderId);
+        OpenPage(string.Format(CultureInfo.InvariantCulture, _url, order.TxnId), order.OrderId, purchase);
         return null;
     }
 }

@@ -7,7 +7,7 @@ using Snoutkin.Protocol;
 namespace Snoutkin.Client;
 
 /// <summary>What the two ways of one regional provider share: signed requests with everything in the address.</summary>
-public abstract class MolPayService(string channel, string path) : OrderPurchaseService
+public abstract class MolPayService(string channel, string path) : BasePurchaseService
 {
     /// <summary>The provider's payment endpoint.</summary>
     protected static string PayApi => GameConfig.PayCgi.Length > 0 ? GameConfig.PayCgi : GameConfig.CgiBaseUrl;
@@ -38,16 +38,16 @@ public sealed class MolPurchaseService() : MolPayService(PsmsChannel, "/sms/pay/
 
     public override PayType GetPayType() => PayType.Mol;
 
-    protected override IEnumerator Pay(ProductItemData product, PayOrderRsp order)
+    protected override IEnumerator Pay(Purchase purchase, PayOrderRsp order)
     {
-        Await(order.OrderId);
+        Await(order.OrderId, purchase);
         // The address is signed: it stays out of the log.
-        using var request = WebRequest.Get(AddressOf(product, order, hasOperator: true), LongestAnswer);
+        using var request = WebRequest.Get(AddressOf(purchase.Product, order, hasOperator: true), LongestAnswer);
         yield return Wait.Until(() => request.IsDone);
         if (request.Status != Accepted)
         {
             Debug.Log($"[MolPurchaseService] order {order.OrderId}: status {request.Status}");
-            EndOrder(isDelivered: false);
+            PurchaseMgr.Instance.Cancel(order.OrderId);
             TellFailure();
             yield break;
         }
@@ -61,17 +61,17 @@ public sealed class MolPurchaseService() : MolPayService(PsmsChannel, "/sms/pay/
         {
             string message = JsonUtils.GetString(reply, "message");
             Debug.Log("error message: " + message);
-            EndOrder(isDelivered: false);
+            PurchaseMgr.Instance.Cancel(orderId);
             PayResultPanel.Show(new PayResultData(false, message.Length > 0 ? message : Language.GetText("PayResultPanel.PayFailedDesc"), null, false));
         }
         else if (number.Length == 0 || text.Length == 0)
         {
-            EndOrder(isDelivered: false);
+            PurchaseMgr.Instance.Cancel(orderId);
             TopTip.Show("PhoneNumber or Content is null", 2);
         }
         else if (!NativeInterface.SendSmsTo(number, text))
         {
-            EndOrder(isDelivered: false);
+            PurchaseMgr.Instance.Cancel(orderId);
             TellFailure();
         }
     }
@@ -84,15 +84,15 @@ public sealed class TrueWalletPurchaseService() : MolPayService(ChannelName, "/e
 
     public override PayType GetPayType() => PayType.TrueWallet;
 
-    protected override void OnNoOrder()
+    protected override void OnNoOrder(Purchase purchase)
     {
         TellFailure();
-        base.OnNoOrder();
+        base.OnNoOrder(purchase);
     }
 
-    protected override IEnumerator? Pay(ProductItemData product, PayOrderRsp order)
+    protected override IEnumerator? Pay(Purchase purchase, PayOrderRsp order)
     {
-        OpenPage(AddressOf(product, order, hasOperator: false), order.OrderId);
+        OpenPage(AddressOf(purchase.Product, order, hasOperator: false), order.OrderId, purchase);
         return null;
     }
 }

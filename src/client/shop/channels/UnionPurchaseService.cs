@@ -5,7 +5,7 @@ using Newtonsoft.Json.Linq;
 namespace Snoutkin.Client;
 
 /// <summary>A payment app takes over with the order, and says how it went.</summary>
-public class UnionPurchaseService : OrderPurchaseService
+public class UnionPurchaseService : BasePurchaseService
 {
     private const int Paid = 1;
 
@@ -18,43 +18,44 @@ public class UnionPurchaseService : OrderPurchaseService
         _ => "游戏内道具",
     };
 
-    protected override IEnumerator? Pay(ProductItemData product, PayOrderRsp order)
+    protected override IEnumerator? Pay(Purchase purchase, PayOrderRsp order)
     {
+        var product = purchase.Product;
         HandOver(new JObject
         {
             ["ptype"] = PurchaseMgr.Instance.PayChannel, ["amount"] = GameSettings.GameCgiType == CgiType.Release ? product.Price : 1, ["ext"] = "",
             ["desc"] = GetProductItemDesc(product), ["name"] = product.GetStoreName(), ["order"] = order.OrderId, ["url"] = order.CallBackUrl,
-        }, order.OrderId);
+        }, order.OrderId, purchase);
         return null;
     }
 
     /// <param name="orderId">Empty where nobody can be asked for the goods: they come by themselves.</param>
-    protected void HandOver(JObject pay, string orderId)
+    protected void HandOver(JObject pay, string orderId, Purchase purchase)
     {
-        if (orderId.Length > 0)
-            Await(orderId);
+        Await(orderId, purchase);
         // The parameters let anybody pay or cancel the order: only its number is written down.
         Debug.Log($"[{GetType().Name}] pay order {orderId}");
         NativeInterface.DoPay(pay.ToString(Formatting.None), result =>
         {
             if (JsonUtils.GetInt(result, "ret") != Paid)
             {
-                OnPayFail();
+                OnPayFail(purchase, orderId);
                 return;
             }
             Debug.Log($"[{GetType().Name}] OnPaySuccess");
             if (orderId.Length > 0)
-                OnSocketDeliveryHandler(orderId);
+                OnSocketDeliveryHandler(orderId, purchase);
             else
-                TellResult(true);
+                PurchaseMgr.Instance.Deliver(orderId, new RewardData());
         });
     }
 
-    protected void OnPayFail()
+    protected void OnPayFail(Purchase purchase, string orderId = "")
     {
         Debug.Log($"[{GetType().Name}] OnPayFail");
         TopTip.Show(Language.GetText("Purchasing.PurchaseFailed"), 2);
-        EndOrder(isDelivered: false);
+        PurchaseMgr.Instance.Cancel(orderId);
+        purchase.End(null);
     }
 }
 

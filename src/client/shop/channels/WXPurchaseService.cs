@@ -12,17 +12,18 @@ public sealed class WXPurchaseService : UnionPurchaseService
 
     public override PayType GetPayType() => PayType.Weixin;
 
-    protected override IEnumerator Begin(ProductItemData product)
+    protected override IEnumerator Begin(Purchase purchase)
     {
+        var product = purchase.Product;
         var config = Global.UserData.WXConfig;
         string address = JsonUtils.GetString(config, "wx_url");
         if (!Host.IsWebAddress(address))
         {
             Debug.LogError("wx config error");
-            Fail();
+            purchase.End(null);
             yield break;
         }
-        string extension = Extension(JsonUtils.GetString(config, "wx_params"), ReportParams);
+        string extension = Extension(JsonUtils.GetString(config, "wx_params"), purchase.ReportParams);
         var form = new WebForm
         {
             { "game_appid", JsonUtils.GetString(config, "wx_appid") }, { "price", GameSettings.GameCgiType is CgiType.Test or CgiType.Pre ? 1 : product.Price },
@@ -35,11 +36,11 @@ public sealed class WXPurchaseService : UnionPurchaseService
         if (reply?["data"] is not JObject data || JsonUtils.GetInt(reply, "ret", -1) != 0)
         {
             Debug.Log("[WXPurchaseService] the payment was not prepared");
-            OnPayFail();
+            OnPayFail(purchase);
             yield break;
         }
         (data["ptype"], data["ext_data"]) = (PurchaseMgr.Instance.PayChannel, extension);
-        HandOver(data, JsonUtils.GetString(data, "order"));
+        HandOver(data, JsonUtils.GetString(data, "order"), purchase);
     }
 
     /// <summary>Where the player bought, for the provider's records.</summary>

@@ -2,101 +2,69 @@ using System.Collections;
 
 namespace Snoutkin.Client;
 
-/// <summary>What all ways to pay share: the catalogue, exchanges, and the road from a payment to its goods.</summary>
+/// <summary>What all ways to pay share: the catalogue, and an order of the game server to begin with. What follows is each way's own.</summary>
 public abstract partial class BasePurchaseService : IPurchaseService
 {
     private const float DeliverySeconds = 5;
 
-    private Action<bool>? _onPurchaseResult;
-    private string _orderId = "";
-    private bool _isDelivery;
-    private Routine? _timeoutCor;
-
-    protected List<string>? ReportParams { get; private set; }
-
     public virtual bool IsServiceEnable() => false;
     public virtual PayType GetPayType() => Utils.IsIPhone() ? PayType.Ios : PayType.Android;
 
-    public virtual IEnumerator MakePurchase(ProductItemData product, int num, List<string>? reportParams, Action<bool>? callback, bool showRewardAnimation, bool isShowSuccTip)
+    public IEnumerator MakePurchase(Purchase purchase)
     {
-        ReportParams = reportParams;
-        if (product.PurchaseType != ProductPurchaseType.Cash)
-        {
-            yield return PurchaseMgr.Instance.MakeExchange(product.Pid, num, (isSucc, _) => callback?.Invoke(isSucc), showRewardAnimation, isShowSuccTip);
-            yield break;
-        }
         if (_isIapInitialized)
         {
-            _onPurchaseResult = callback;
-            _isDelivery = false;
+            yield return Begin(purchase);
             yield break;
         }
-        callback?.Invoke(false);
         Debug.LogError("IAP service not Initialized.");
+        purchase.End(null);
     }
 
-    public virtual void OnDeliveryHandler(bool isSucc, bool isFromPayment)
+    /// <summary>Has the game server open an order.</summary>
+    protected virtual IEnumerator Begin(Purchase purchase)
     {
-        _isDelivery = isSucc;
-        CoroutineProxy.Stop(_timeoutCor);
-        _timeoutCor = null;
-        if (isFromPayment)
-            TellResult(isSucc);
-    }
-
-    /// <summary>A purchase is paid once: later deliveries belong to somebody else. After a failure the goods may still come.</summary>
-    protected void TellResult(bool isSucc)
-    {
-        var callback = _onPurchaseResult;
-        if (isSucc)
+        PayOrderRsp? order = null;
+        yield return PurchaseMgr.Instance.RequestOrder(purchase, GetPayType(), rsp => order = rsp);
+        if (order == null)
         {
-            _onPurchaseResult = null;
-            Forget();
+            Debug.Log("pay order Error!");
+            OnNoOrder(purchase);
         }
-        callback?.Invoke(isSucc);
-    }
-
-    /// <summary>The order is under way: it is remembered until its goods have come.</summary>
-    protected void Await(string orderId)
-    {
-        _orderId = orderId;
-        NativeInterface.KeepOrder(orderId, GetPayType());
-    }
-
-    public bool Awaits(string orderId) => orderId.Length > 0 && orderId == _orderId;
-
-    private void Forget()
-    {
-        NativeInterface.ForgetOrder(_orderId);
-        _orderId = "";
-    }
-
-    /// <summary>Nothing will come for this purchase any more: whatever is delivered later was bought otherwise.</summary>
-    protected void Fail()
-    {
-        Forget();
-        TellResult(false);
-        _onPurchaseResult = null;
-    }
-
-    /// <summary>The server has said how the order ended.</summary>
-    public void EndOrder(bool isDelivered)
-    {
-        if (isDelivered)
-            OnDeliveryHandler(true, isFromPayment: true);
         else
-            Fail();
+            yield return Pay(purchase, order);
     }
+
+    /// <summary>The server has said why, if it had a reason.</summary>
+    protected virtual void OnNoOrder(Purchase purchase) => purchase.End(null);
+
+    /// <summary>Ends when the payment has begun: whoever runs the purchase holds the input until then.</summary>
+    protected abstract IEnumerator? Pay(Purchase purchase, PayOrderRsp order);
+
+    protected void Await(string orderId, Purchase purchase) => PurchaseMgr.Instance.Await(orderId, purchase, GetPayType());
+
+    /// <summary>Leads to the page where the player pays. The delivery comes by itself, or the news that it will not.</summary>
+    protected void OpenPage(string address, string orderId, Purchase purchase)
+    {
+        Await(orderId, purchase);
+        // Addresses come from settings and servers: nothing but a web page may be opened with them.
+        if (Host.IsWebAddress(address) && Host.Current.OpenAddress(address))
+            return;
+        Debug.LogWarning($"[{GetType().Name}] no page for order {orderId}");
+        PurchaseMgr.Instance.Cancel(orderId);
+        TellFailure();
+    }
+
+    protected static void TellFailure() => TopTip.Show(Language.GetText("PayResultPanel.PayFailedDesc"), 2);
 
     /// <summary>For payments that the system reports: the server usually tells by itself, and is asked when it does not.</summary>
-    public virtual void OnSocketDeliveryHandler(string orderId) => _timeoutCor = CoroutineProxy.Start(OnPaySuccess(orderId));
+    protected void OnSocketDeliveryHandler(string orderId, Purchase purchase) => CoroutineProxy.Start(OnPaySuccess(orderId, purchase));
 
-    private IEnumerator OnPaySuccess(string orderId)
+    private IEnumerator OnPaySuccess(string orderId, Purchase purchase)
     {
         yield return Yielders.GetWaitForSeconds(DeliverySeconds);
-        Debug.Log(StringUtils.Format("_isDelivery: {0} orderId:{1}", _isDelivery, orderId));
-        if (!_isDelivery)
-            yield return PurchaseMgr.Instance.RequestDlivery(GetPayType(), orderId, TellResult);
-        _timeoutCor = null;
+        Debug.Log(StringUtils.Format("_isDelivery: {0} orderId:{1}", purchase.IsOver, orderId));
+        if (!purchase.IsOver)
+            yield return PurchaseMgr.Instance.RequestDlivery(GetPayType(), orderId);
     }
 }

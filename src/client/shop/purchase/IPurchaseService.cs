@@ -18,6 +18,7 @@ public interface IPurchaseService
     void GetExchangeList(Action<bool, List<ProductItemData>> callback);
     PayType GetPayType();
     List<ProductItemData> GetAllProductList();
-    IEnumerator MakePurchase(ProductItemData product, int num, List<string>? reportParams, Action<bool>? callback, bool showRewardAnimation, bool isShowSuccTip);
-    void OnDeliveryHandler(bool isSucc, bool isFromPayment);
+
+    /// <summary>Asks the player to pay. Ends when the payment has begun.</summary>
+    IEnumerator MakePurchase(Purchase purchase);
 }

@@ -9,29 +9,54 @@ public sealed partial class PurchaseMgr
 {
     private const int AlreadyDelivered = 155010, NoSuchOrder = 155011, DeliveryTries = 3;
 
-    private void OnBroadcastPurchaseDeliveryHandle(object? isFromPayment) => CurService?.OnDeliveryHandler(true, isFromPayment is true);
-
+    /// <summary>Under way, by their orders, the last one last.</summary>
+    private readonly OrderedDictionary<string, Purchase> _orders = [];
     private readonly HashSet<string> _shownOrders = [];
+
+    /// <summary>From here on the goods can come, also when the game is closed meanwhile.</summary>
+    internal void Await(string orderId, Purchase purchase, PayType way)
+    {
+        _orders[orderId] = purchase;
+        if (orderId.Length > 0)
+            NativeInterface.KeepOrder(orderId, way);
+    }
 
     /// <summary>A push and an answer can tell of the same goods: the first counts.</summary>
     internal bool IsNews(string orderId) => _shownOrders.Add(orderId);
 
-    /// <summary>Whoever bought it hears how it ended. Goods that nobody waits for any more have moved offers on all the same.</summary>
-    internal void EndOrder(string orderId, bool isDelivered)
+    /// <summary>Whoever bought them shows them. Goods that nobody waits for any more have moved offers on all the same.</summary>
+    internal void Deliver(string orderId, RewardData goods)
     {
         NativeInterface.ForgetOrder(orderId);
-        if (_supportPurchaseDict.Values.OfType<BasePurchaseService>().FirstOrDefault(service => service.Awaits(orderId)) is { } buyer)
+        if (_orders.Remove(orderId, out var purchase) && !purchase.IsOver)
         {
-            buyer.EndOrder(isDelivered);
-            if (!isDelivered)
-                TopTip.Show(Language.GetText("PayResultPanel.PayFailedDesc"), 2);
+            purchase.End(goods);
+            return;
         }
-        else if (isDelivered)
-            Recount.Everything();
+        Purchase.Show(goods);
+        Recount.Everything();
     }
 
-    /// <summary>Asks for the goods of an order whose delivery nobody has told yet.</summary>
-    public IEnumerator RequestDlivery(PayType payType, string orderId, Action<bool>? callback)
+    /// <summary>Nothing will ever come for it.</summary>
+    /// <returns>Whether somebody was waiting.</returns>
+    internal bool Cancel(string orderId)
+    {
+        NativeInterface.ForgetOrder(orderId);
+        if (!_orders.Remove(orderId, out var purchase) || purchase.IsOver)
+            return false;
+        purchase.End(null);
+        return true;
+    }
+
+    /// <summary>News without an order mean the last purchase; the goods have been shown.</summary>
+    private void OnBroadcastPurchaseDeliveryHandle(object? isFromPayment)
+    {
+        if (isFromPayment is true && _orders.Count > 0)
+            Deliver(_orders.GetAt(_orders.Count - 1).Key, new RewardData());
+    }
+
+    /// <summary>Asks for the goods of an order whose delivery nobody has told yet. After a failure they may still come.</summary>
+    public IEnumerator RequestDlivery(PayType payType, string orderId)
     {
         var request = new PayDeliveryCallbackReq
         {
@@ -47,14 +72,10 @@ public sealed partial class PurchaseMgr
                 if (code == 0 || i > 0 && code == AlreadyDelivered)
                     goods = rsp;
             });
-        if (goods != null && !IsDelivery && IsNews(orderId))
-        {
-            IsDelivery = true;
-            rewardData = ParseRewards(goods.Reward);
-            if (_showsRewards)
-                new RewardDisplayInfo(rewardData).Display();
-        }
-        callback?.Invoke(goods != null);
+        if (goods == null)
+            _orders.GetValueOrDefault(orderId)?.End(null);
+        else if (IsNews(orderId))
+            Deliver(orderId, ParseRewards(goods.Reward));
     }
 
     private void OnUnFinishOrderHandle(object? report)
@@ -85,9 +106,9 @@ public sealed partial class PurchaseMgr
             // Goods that were given while nobody looked are told with the refusal.
             bool isDelivered = code == 0 || rsp.Reward.Count > 0;
             if (isDelivered && IsNews(request.OrderId))
-                new RewardDisplayInfo(ParseRewards(rsp.Reward)).Display();
-            if (isDelivered || code == NoSuchOrder)
-                EndOrder(request.OrderId, isDelivered);
+                Deliver(request.OrderId, ParseRewards(rsp.Reward));
+            else if (code == NoSuchOrder && Cancel(request.OrderId))
+                TopTip.Show(Language.GetText("PayResultPanel.PayFailedDesc"), 2);
         }
         NativeInterface.CompleteOrder(report.ToString(Formatting.None), true);
     }

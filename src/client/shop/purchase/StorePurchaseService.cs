@@ -4,7 +4,7 @@ using System.Globalization;
 namespace Snoutkin.Client;
 
 /// <summary>Stands where an app store would: it asks before it "pays", and no money changes hands.</summary>
-public sealed class StorePurchaseService : OrderPurchaseService
+public sealed class StorePurchaseService : BasePurchaseService
 {
     private const float AfterButtons = .1f;
 
@@ -17,16 +17,16 @@ public sealed class StorePurchaseService : OrderPurchaseService
         callback(isLoaded);
     });
 
-    protected override IEnumerator? Pay(ProductItemData product, PayOrderRsp order)
+    protected override IEnumerator? Pay(Purchase purchase, PayOrderRsp order)
     {
-        Ask(product, order.OrderId);
+        Ask(purchase, order.OrderId);
         return null;
     }
 
-    private void Ask(ProductItemData product, string orderId)
+    private void Ask(Purchase purchase, string orderId)
     {
         bool isDecided = false;
-        var question = new UICommonDialogSnoutParam(StringUtils.FormatLanguage("Purchasing.Test.Question", product.PriceLabel), true,
+        var question = new UICommonDialogSnoutParam(StringUtils.FormatLanguage("Purchasing.Test.Question", purchase.Product.PriceLabel), true,
             () => Decide(true), Language.GetText("Purchasing.Test.Pay"), () => Decide(false));
         // Closing the window comes before the button's own action, and may be all that happens.
         UICommonDialogSnout.Show(question, _ => Utils.DelayCall(() => Decide(false), AfterButtons));
@@ -38,12 +38,11 @@ public sealed class StorePurchaseService : OrderPurchaseService
             isDecided = true;
             if (!isPaid)
             {
-                // Nothing will ever come for it.
-                Fail();
+                purchase.End(null);
                 return;
             }
-            Await(orderId);
-            GameStateUtils.ActiveLoadingUntil(PurchaseMgr.Instance.RequestDlivery(GetPayType(), orderId, TellResult));
+            Await(orderId, purchase);
+            GameStateUtils.ActiveLoadingUntil(PurchaseMgr.Instance.RequestDlivery(GetPayType(), orderId));
         }
     }
 }

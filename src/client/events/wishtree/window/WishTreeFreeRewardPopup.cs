@@ -32,7 +32,7 @@ public sealed class WishTreeFreeRewardPopup : UIWin
         if (product == null)
             NetworkUtils.BadNetwork();
         else
-            yield return PurchaseMgr.Instance.MakeExchange(product.Pid, 1, static (isOk, _) => OnTaken(isOk), showRewardAnimation: true, isShowSuccTip: false);
+            yield return PurchaseMgr.Instance.MakeExchange(product.Pid, 1, static (isOk, _) => OnTaken(isOk), isShowSuccTip: false);
         if (this.IsAlive())
             CloseWithoutParam();
     }
