@@ -28,15 +28,18 @@ public sealed class FarewellTests
     }
 
     [Theory]
-    [InlineData("Ann", true)]
-    [InlineData("小猪", true)]
-    [InlineData("\u200B\u3164 \u2800", false)]
-    [InlineData("<b>Ann", false)]
-    public async Task NamesCanBeSeen(string name, bool isFit)
+    [InlineData("Ann", "Ann")]
+    [InlineData("小猪", "小猪")]
+    [InlineData("\u202EAnn \u200B", "Ann")]
+    [InlineData("\u200B\u3164 \u2800", null)]
+    [InlineData("<b>Ann", null)]
+    public async Task NamesCanBeSeen(string name, string? kept)
     {
         await using TestServer test = await TestServer.Start();
         using TestClient player = await TestClient.LoggedIn(test.Server);
         JObject answer = await player.Post("userinfo/update", ("name", name));
-        Assert.Equal(isFit, (int)answer["ret"]! == 0);
+        Assert.Equal(kept != null, (int)answer["ret"]! == 0);
+        if (kept != null)
+            Assert.Equal(kept, test.Server.Change(player.Uid, static one => one.Record<AccountRecord>().Name));
     }
 }

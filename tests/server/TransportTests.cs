@@ -158,6 +158,20 @@ public sealed class TransportTests : IAsyncLifetime
         Assert.True(Environment.TickCount64 - start >= 280);
     }
 
+    [Fact]
+    public async Task WhoDoesNotReadIsCutOffInsteadOfHoldingUpTheOthers()
+    {
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        using var deaf = new TcpClient();
+        await deaf.ConnectAsync((IPEndPoint)listener.LocalEndpoint);
+        using TcpClient server = await listener.AcceptTcpClientAsync();
+        var socket = WebSocket.CreateFromStream(server.GetStream(), new WebSocketCreationOptions { IsServer = true });
+        using var writer = new SocketWriter(socket, WebSocketMessageType.Binary);
+        await writer.Send(new byte[50_000_000]).WaitAsync(TimeSpan.FromMinutes(1));
+        Assert.Equal(WebSocketState.Aborted, socket.State);
+    }
+
     private async Task ExpectLine(string part)
     {
         for (int i = 0; i < 1000; i++)

@@ -55,6 +55,10 @@ public sealed class Font : Asset
             : 0;
     }
 
+    /// <summary>Whether anything of the text would be seen.</summary>
+    public bool CanShow(string text) => text.EnumerateRunes().Any(rune =>
+        (Rune.IsLetterOrDigit(rune) || Rune.IsPunctuation(rune) || Rune.IsSymbol(rune)) && FaceFor(rune.Value).Has(rune.Value));
+
     internal FontFace Face => _face;
 
     internal FontFace FaceFor(int codepoint)

@@ -42,8 +42,8 @@ public sealed class Profile : IFeature
     {
         AccountRecord account = player.Record<AccountRecord>();
         if (form.Has("name"))
-            account.Name = Checked(form.Text("name").Trim());
-        if (form.Number("cur_pic") is > 0 and <= LastPicture and var picture)
+            account.Name = Checked(Names.Clean(form.Text("name")));
+        if (form.Has("cur_pic") && form.Number("cur_pic") is >= 0 and <= LastPicture and var picture)
             account.Picture = (int)picture;
         if (form.Number("cur_flag") is > 0 and <= LastFlag and var flag)
             account.Flag = (int)flag;

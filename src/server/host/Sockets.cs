@@ -54,6 +54,9 @@ internal sealed class SocketReader(WebSocket socket, string name, Action<string>
 /// <summary>Sends whole messages one after another; after the connection has ended it does nothing.</summary>
 internal sealed class SocketWriter(WebSocket socket, WebSocketMessageType type) : IDisposable
 {
+    /// <summary>Others may be waiting for the same message: who does not read is cut off, and can come back.</summary>
+    private static readonly TimeSpan s_longestWait = TimeSpan.FromSeconds(10);
+
     private readonly SemaphoreSlim _turn = new(1);
 
     public async Task Send(ReadOnlyMemory<byte> message)
@@ -61,8 +64,10 @@ internal sealed class SocketWriter(WebSocket socket, WebSocketMessageType type) 
         await _turn.WaitAsync();
         try
         {
-            if (socket.State == WebSocketState.Open)
-                await socket.SendAsync(message, type, endOfMessage: true, CancellationToken.None);
+            if (socket.State != WebSocketState.Open)
+                return;
+            using var patience = new CancellationTokenSource(s_longestWait);
+            await socket.SendAsync(message, type, endOfMessage: true, patience.Token);
         }
         catch (Exception e) when (e is WebSocketException or OperationCanceledException or ObjectDisposedException or IOException)
         {

@@ -61,7 +61,7 @@ public sealed class ClanTests
         game.Tap("SearchButton");
         game.Until("only some are left", () => !game.Sees("Sunny Sailors") && game.Sees("Salty Pirates"));
         Ready(game);
-        game.Tap("Ask");
+        game.Tap(Language.GetText("Clan.ApplyList.Apply.Btn"));
         game.Until("the clan has been asked", () => game.Sees("Applied"));
         game.SavePicture("clan-asked");
         game.Until("it takes the player in", () => Player.FamilyId > 0, seconds: 20);
@@ -188,7 +188,7 @@ public sealed class ClanTests
         game.Seconds(1);
         for (int i = 0; i < 2; i++)
         {
-            game.Tap("Take");
+            game.Tap(Language.GetText("Clan.TaskView.Claim.Btn"));
             game.TakeRewards();
         }
         game.SavePicture("clan-tasks-stage");

@@ -20,7 +20,7 @@ public sealed class FriendTests
         });
         game.Seconds(2);
         CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.SendEnergy, JumpFormType.None, null));
-        game.Until("the friends are there", () => game.Sees("FreeEnergy/List/Content/Friend") || game.Sees("Take"));
+        game.Until("the friends are there", () => game.Sees("FreeEnergy/List/Content/Friend") || game.Sees(Language.GetText("Friend.FreeEnergy.Get")));
         game.Seconds(1.5f);
         return game;
     }
@@ -48,8 +48,8 @@ public sealed class FriendTests
     public void GiftsHaveADailyLimit()
     {
         using var game = Open(energy: 20, taken: 50);
-        game.Tap("Take");
-        game.Until("the limit is told", () => game.Sees("50 gifts are enough for today."));
+        game.Tap(Language.GetText("Friend.FreeEnergy.Get"));
+        game.Until("the limit is told", () => game.Sees(StringUtils.FormatLanguage("Friend.FreeEnergy.FreeEnergyLimitTip", 50)));
         game.CheckLog();
     }
 

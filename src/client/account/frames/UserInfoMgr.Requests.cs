@@ -11,13 +11,13 @@ public sealed partial class UserInfoMgr
     public static IEnumerator RequestUserInfoData(int fuid, Action<JToken?>? callback) =>
         HTTP.Ask("userinfo/getData", new WebForm { { "fuid", fuid } }, (_, reply) => callback?.Invoke(reply), isTold: false);
 
-    /// <summary>Sends only what is set.</summary>
+    /// <summary>Sends only what is set. The first picture has the number 0.</summary>
     public static IEnumerator RequestUserInfoUpdate(string name, int cur_pic, int cur_flag, Action<JToken?>? callback)
     {
         var form = new WebForm();
         if (name.Length > 0)
             form.Add("name", name);
-        if (cur_pic > 0)
+        if (cur_pic >= 0)
             form.Add("cur_pic", cur_pic);
         if (cur_flag > 0)
             form.Add("cur_flag", cur_flag);

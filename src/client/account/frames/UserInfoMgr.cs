@@ -21,6 +21,7 @@ public sealed partial class UserInfoMgr : MonoSingleton<UserInfoMgr>
     [
         (EventNames.EnterMainScene, OnEnterMainScene),
         (EventNames.ChangePicFrame, OnChangePicFrame),
+        (EventNames.DelFriendEvent, uid => SendAddReqList.Remove(Convert.ToInt32(uid, System.Globalization.CultureInfo.InvariantCulture))),
     ];
 
     protected override void OnAwake()

@@ -8,6 +8,16 @@ public sealed class UserProfilePanel : UIWin
 {
     private const int Unset = -1;
 
+    /// <summary>What a player can choose; not set is what stays as it is.</summary>
+    private sealed record Choice(string Name = "", int Avatar = Unset, int Flag = Unset, int Frame = Unset)
+    {
+        public static Choice Of(UserData user) => new(user.Name, user.HeadDefaultId, user.FlagId, user.PicFrameId);
+
+        public Choice Without(Choice same) => new(Name == same.Name ? "" : Name, Changed(Avatar, same.Avatar), Changed(Flag, same.Flag), Changed(Frame, same.Frame));
+
+        private static int Changed(int value, int old) => value == old ? Unset : value;
+    }
+
     [Child("Panel/Content/Edit")] private Button _editBtn = null!;
     [Child("Panel/Content/Edit/Text")] private Text _editText = null!;
     [Child("Panel/Content/NewFrame")] private Node _redDot = null!;
@@ -19,8 +29,7 @@ public sealed class UserProfilePanel : UIWin
 
     private UserData? _user;
     private bool isEdit;
-    private string _name = "";
-    private int _avatarId = Unset, _flagId = Unset, _picFrameId = Unset;
+    private Choice _before = new(), _now = new();
 
     protected override void OnAwake()
     {
@@ -43,16 +52,15 @@ public sealed class UserProfilePanel : UIWin
 
     protected override void OnWinEnable()
     {
-        var user = _user = Global.UserData;
-        (_name, _avatarId, _flagId, _picFrameId) = (user.Name, user.HeadDefaultId, user.FlagId, user.PicFrameId);
+        _user = Global.UserData;
+        _before = _now = Choice.Of(_user);
     }
 
     protected override void OnWinDisable()
     {
         // A logout closes the window too, and then there is nobody left to save for.
         if (_user == Global.UserData)
-            CoroutineProxy.Start(Save(_user, _name, _avatarId, _flagId, _picFrameId));
-        (_name, _avatarId, _flagId, _picFrameId) = ("", Unset, Unset, Unset);
+            CoroutineProxy.Start(Save(_user, _now.Without(_before)));
     }
 
     private void SetEdit(bool edit)
@@ -66,7 +74,7 @@ public sealed class UserProfilePanel : UIWin
             Utils.SetGreyStatusRecursively(_editBtn.Node, colorful: true);
     }
 
-    private void OnNameChanged(object? name) => _name = name as string ?? "";
+    private void OnNameChanged(object? name) => _now = _now with { Name = name as string ?? "" };
 
     private void OnItemSelected(object? args)
     {
@@ -75,45 +83,47 @@ public sealed class UserProfilePanel : UIWin
         switch (item.ItemType)
         {
             case WidgetItemType.PicFrame:
-                _picFrameId = item.ItemIdx;
+                _now = _now with { Frame = item.ItemIdx };
                 _userInfoPanel.UpdatePicFrame(item.ItemIdx);
                 if (UserInfoMgr.Instance.IsOwnPicFrame(item.ItemIdx))
                     EventCenter.Invoke(EventNames.PicFrameChangeEvent, item.ItemIdx);
                 break;
             case WidgetItemType.Flag:
-                _flagId = item.ItemIdx + 1;
-                _userInfoPanel.UpdateFlag(_flagId);
+                _now = _now with { Flag = item.ItemIdx + 1 };
+                _userInfoPanel.UpdateFlag(_now.Flag);
                 EventCenter.Invoke(EventNames.PlayerFlagChaned);
                 break;
             case WidgetItemType.Avatar:
-                _avatarId = item.ItemIdx;
+                _now = _now with { Avatar = item.ItemIdx };
                 _userInfoPanel.UpdateAvatar(item.ItemIdx);
                 EventCenter.Invoke(EventNames.AvatarChangeEvent, item.ItemIdx);
                 break;
         }
     }
 
-    private static IEnumerator Save(UserData user, string name, int avatarId, int flagId, int picFrameId)
+    /// <summary>Sends only what was changed: the answer to an earlier change may still be on its way.</summary>
+    private static IEnumerator Save(UserData user, Choice changed)
     {
-        if (name.Length > 0 && name != user.Name || avatarId != user.HeadDefaultId || flagId != user.FlagId)
-            yield return SaveInfo(user, name, avatarId, flagId);
-        if (picFrameId == user.PicFrameId)
+        if (changed with { Frame = Unset } != new Choice())
+            yield return SaveInfo(user, changed);
+        if (changed.Frame == Unset)
             yield break;
         bool isDone = false;
-        if (UserInfoMgr.Instance.IsOwnPicFrame(picFrameId))
-            yield return UserInfoMgr.RequestChangePicFrame(picFrameId, success => isDone = success);
+        if (UserInfoMgr.Instance.IsOwnPicFrame(changed.Frame))
+            yield return UserInfoMgr.RequestChangePicFrame(changed.Frame, success => isDone = success);
         // Setting it tells all screens; after a refusal they go back to the frame that is worn.
-        user.PicFrameId = isDone ? picFrameId : user.PicFrameId;
+        user.PicFrameId = isDone ? changed.Frame : user.PicFrameId;
     }
 
-    private static IEnumerator SaveInfo(UserData user, string name, int avatarId, int flagId)
+    private static IEnumerator SaveInfo(UserData user, Choice changed)
     {
         JToken? answer = null;
-        yield return UserInfoMgr.RequestUserInfoUpdate(name, avatarId, flagId, reply => answer = reply);
+        yield return UserInfoMgr.RequestUserInfoUpdate(changed.Name, changed.Avatar, changed.Flag, reply => answer = reply);
         if (JsonUtils.GetRequestRet(answer) == 0)
         {
-            user.Name = name.Length > 0 ? name : user.Name;
-            (user.HeadDefaultId, user.FlagId) = (avatarId, flagId);
+            user.Name = changed.Name.Length > 0 ? changed.Name : user.Name;
+            user.HeadDefaultId = changed.Avatar == Unset ? user.HeadDefaultId : changed.Avatar;
+            user.FlagId = changed.Flag == Unset ? user.FlagId : changed.Flag;
             yield break;
         }
         if (answer == null)

@@ -16,7 +16,8 @@ public sealed class ViewOrbellePanel : UIWin
     [Child("Panel/Content/Clan/Name")] private Text _clanNameText = null!;
     [Child("Panel/Content/Island")] private Node _islandNode = null!;
 
-    private int _uid;
+    /// <summary>Counts the times it was opened: an island that was asked for before comes too late.</summary>
+    private int _visit;
 
     protected override void OnAwake() => _closeBtn.OnClick += CloseWithoutParam;
 
@@ -25,18 +26,18 @@ public sealed class ViewOrbellePanel : UIWin
         base.OnOpen(openParams);
         if (openParams is not PlayerBaseData player)
             return;
-        _uid = player.Uid;
+        int visit = ++_visit;
         UILoading.ShowLoading();
         _playerInfo.SetPlayerData(player, hideIconWhenNotVip: true, nameMaxLen: 8);
         _clanNameText.Content = player.FamilyName ?? "";
         _clanIcon.Sprite = UserInfoPanel.ClanIcon(player.FamilyIcon);
         _clanInfo.SetActive(player.FamilyId > 0);
-        CoroutineProxy.Start(UserInfoMgr.RequestUserOrbelleData(player.Uid, reply => OnIsland(reply, player.Uid)));
+        CoroutineProxy.Start(UserInfoMgr.RequestUserOrbelleData(player.Uid, reply => OnIsland(reply, visit)));
     }
 
-    private void OnIsland(JToken? reply, int uid)
+    private void OnIsland(JToken? reply, int visit)
     {
-        if (!this.IsAlive() || !Node.IsActive || uid != _uid)
+        if (!this.IsAlive() || !Node.IsActive || visit != _visit)
             return;
         UILoading.HideLoading();
         if (JsonUtils.GetRequestRet(reply) == 0)

@@ -14,7 +14,7 @@ public sealed class SnoutkinPartyTopMessage(string name, int priority, bool isFi
 
     public static string Describe(string name, int priority, bool isFinal, IEnumerable<RewardItemData> rewards)
     {
-        string prizes = string.Join(',', rewards.Select(static r => $"{PropertyUtils.GetShopProductName(r.PropertyName, r.SubKey)}*{r.Num}"));
+        string prizes = PropertyUtils.ListText(rewards);
         return priority == GreatPrize || isFinal
             ? StringUtils.FormatLanguage("SnoutkinParty.Lottery.FinalReward", name, "snoutkinParty", prizes)
             : StringUtils.FormatLanguage("SnoutkinParty.Lottery.Reward." + priority, name, prizes);

@@ -39,8 +39,7 @@ public sealed class PuzzleRewardUpgradePopup : UIWin
         return rewards;
     }
 
-    private static string GetRewardStr() => string.Join(",", Rewards(1).Select(static reward =>
-        StringUtils.Format("{0}*{1}", PropertyUtils.GetShopProductName(reward.PropertyName, reward.SubKey), reward.Num)));
+    private static string GetRewardStr() => PropertyUtils.ListText(Rewards(1));
 
     private void OnUpgradeHandle()
     {

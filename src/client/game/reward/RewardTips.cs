@@ -129,7 +129,19 @@ public sealed class RewardTipsView : Component
     [Child("Item")] private Template _itemTemplate = null!;
     private readonly List<RewardPreviewItem> _items = [];
 
-    public void SetData(List<RewardItemData> rewardList) => new RewardData(rewardList).ShowByAutoLoadPreviewItem(_itemTemplate, _container, _items);
+    public void SetData(List<RewardItemData> rewardList)
+    {
+        new RewardData(rewardList).ShowByAutoLoadPreviewItem(_itemTemplate, _container, _items);
+        ShrinkToFit();
+    }
+
+    /// <summary>Many rewards stay within the row.</summary>
+    private void ShrinkToFit()
+    {
+        float gap = _container.Get<LineLayout>()?.Spacing ?? 0;
+        float width = _items.Where(static item => item.Node.ActiveSelf).Sum(item => item.Node.Width + gap) - gap;
+        _container.Scale = width > Node.Width ? Node.Width / width : 1;
+    }
 }
 
 /// <summary>What the last stage of the star competition gives, and how far the player has come.</summary>

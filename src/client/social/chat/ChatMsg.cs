@@ -25,6 +25,10 @@ public class ChatMsg
     public int senderID { get; set; }
     public string msg { get; set; } = "";
 
+    /// <summary>What is shown of it: letters that no font has would leave an empty bubble.</summary>
+    [JsonIgnore]
+    public string Words => msg.Length == 0 || Font.Default is not { } font || font.CanShow(msg) ? msg : "…";
+
     /// <summary>Unix seconds.</summary>
     public long recordTime { get; set; }
 

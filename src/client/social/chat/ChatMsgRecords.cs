@@ -30,9 +30,8 @@ public sealed class ChatRoomInfo(string roomId) : ChatMsgRecords<RoomChatMsg>
 
     public bool MatchRoomId(string id) => id.Length > 0 && (RoomId == id || RoomId == Utils.GetMD5RoomId(id));
 
-    /// <param name="onlyNormalMsg">Neither a line of the game nor one that a feature hangs on.</param>
-    public RoomChatMsg GetLastMsg(bool onlyNormalMsg) =>
-        msgs.FindLast(message => !onlyNormalMsg || message is { isSystem: false, extralInfo: null }) ?? new RoomChatMsg();
+    /// <summary>When a player last said or asked something; 0 for never.</summary>
+    public long LastWordTime => msgs.FindLast(static message => !message.isSystem)?.recordTime ?? 0;
 }
 
 /// <summary>A conversation with a friend.</summary>

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using Newtonsoft.Json;
 
@@ -28,10 +29,33 @@ public sealed partial class MyChatMgr
     public PersonalChatRecord? GetPersonalChatByUID(int uid) => _personalMsgList.Find(record => record.Uid == uid);
     public bool PersonalChatHasNewMsg(int uid) => GetPersonalChatByUID(uid) is { hasNew: true };
 
+    /// <summary>The friends' door counts talks with something new; the chat's own door looks for itself.</summary>
+    private static ActivityData? FriendsDoor => ActivityCenterMgr.Instance.GetActivityData(ActivityName.FriendEntrance);
+
+    private static void RefreshOwnDoor() => ActivityCenterMgr.Instance.GetActivityData(ActivityName.ChatEntrance)?.RefreshNoticeStatus();
+
     public void ClearPersonalChatNewTag(int uid)
     {
-        if (GetPersonalChatByUID(uid) is { } record)
-            record.hasNew = false;
+        if (GetPersonalChatByUID(uid) is not { hasNew: true } record)
+            return;
+        record.hasNew = false;
+        FriendsDoor?.SubNoticeNum();
+        RefreshOwnDoor();
+    }
+
+    private void Forget(Predicate<PersonalChatRecord> isOver)
+    {
+        foreach (int uid in _personalMsgList.FindAll(isOver).Select(static record => record.Uid))
+            ClearPersonalChatNewTag(uid);
+        _personalMsgList.RemoveAll(isOver);
+    }
+
+    /// <summary>Nobody can write to who is no friend any more.</summary>
+    private IEnumerator ForgetStrangers()
+    {
+        yield return Wait.Until(static () => GameFriendMgr.Instance.IsFriendDataReady);
+        Forget(static record => !GameFriendMgr.Instance.HasFriend(record.Uid));
+        RefreshOwnDoor();
     }
 
     private void ConstructHeartbeatParam(RoomType type, ulong id)
@@ -78,18 +102,13 @@ public sealed partial class MyChatMgr
             return;
         _personalMsgList.Remove(record);
         _personalMsgList.Insert(0, record);
-        bool isRead = UIChatPrivate.ChatingUid == uid;
-        record.hasNew |= !message.IsOwn && !isRead;
+        bool isNews = !record.hasNew && !message.IsOwn && UIChatPrivate.ChatingUid != uid;
+        record.hasNew |= isNews;
         EventCenter.Invoke(EventNames.ChatNewMsg, new NewPrivateMsgInfo(uid, message, isNew));
-        if (record.hasNew)
-            foreach (string door in (string[])[ActivityName.ChatEntrance, ActivityName.FriendEntrance])
-                ActivityCenterMgr.Instance.GetActivityData(door)?.SetNoticeStatus(true);
-    }
-
-    private static void OnPrivateChatOpenHandle(object? _)
-    {
-        foreach (string door in (string[])[ActivityName.ChatEntrance, ActivityName.FriendEntrance])
-            ActivityCenterMgr.Instance.GetActivityData(door)?.SubNoticeNum();
+        if (!isNews)
+            return;
+        FriendsDoor?.SetNoticeStatus(true);
+        RefreshOwnDoor();
     }
 
     /// <summary>Friends only.</summary>

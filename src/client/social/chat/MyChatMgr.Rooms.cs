@@ -26,8 +26,6 @@ public sealed partial class MyChatMgr
     public int GetRoomChatCount(RoomType type) => GetRoomMsgs(type).Count;
     public RoomChatMsg GetRoomMsg(RoomType type, int index) => chatRoomDic.TryGetValue(type, out var room) ? room.GetMsg(index) : new RoomChatMsg();
     public List<RoomChatMsg> GetRoomMsgs(RoomType type) => chatRoomDic.TryGetValue(type, out var room) ? room.msgs : [];
-    public RoomChatMsg GetlastRoomMsg(RoomType type, bool onlyNormalMsg) =>
-        chatRoomDic.TryGetValue(type, out var room) ? room.GetLastMsg(onlyNormalMsg) : new RoomChatMsg();
 
     public void CleanGlobalMsgOnOpen() => chatRoomDic.GetValueOrDefault(RoomType.Global)?.CleanByLimit(GLOBAL_CHAT_LIMIT);
     public void ClearRoomChatMessage(RoomType type) => GetRoomMsgs(type).Clear();
@@ -77,9 +75,10 @@ public sealed partial class MyChatMgr
 
     private void OnNewUnionMsg(RoomChatMsg message)
     {
-        if (message.recordTime - GetlastRoomMsg(RoomType.Union, onlyNormalMsg: true).recordTime > TimeStampPause)
+        var room = chatRoomDic[RoomType.Union];
+        if (message.recordTime - room.LastWordTime > TimeStampPause)
             ExternalAddUnionSystemMsg(RoomType.Union, TimeText(message.recordTime));
-        if (chatRoomDic[RoomType.Union].AddNewMsg(message))
+        if (room.AddNewMsg(message))
             EventCenter.Invoke(EventNames.ChatNewMsg, new NewMsgInfo(RoomType.Union, message));
     }
 
@@ -104,7 +103,7 @@ public sealed partial class MyChatMgr
         if (_cacheMsgToBroadcast is not { } message)
             return;
         _cacheMsgToBroadcast = null;
-        SystemMsg.Show($"[{Language.GetText("Chat.Tab.Title.World")}]{message.SenderBaseData.Name}:{message.msg}", SystemMsgType.Common, 0);
+        SystemMsg.Show($"[{Language.GetText("Chat.Tab.Title.World")}]{message.SenderBaseData.Name}: {message.Words}", SystemMsgType.Common, 0);
     }
 
     /// <summary>Costs a speaker. It is only paid when the message can go out.</summary>

@@ -31,7 +31,7 @@ public sealed partial class MyChatMgr : Component
         IsChatLoginSucc = false;
         Stage.Quitting += WriteChatRecords;
         this.Hear(EventNames.Logout, OnLogout);
-        this.Hear(EventNames.OpenPrivateChat, OnPrivateChatOpenHandle);
+        this.Hear(EventNames.DelFriendEvent, uid => Forget(record => uid is int gone && record.Uid == gone));
     }
 
     protected override void OnDestroy()
@@ -88,6 +88,7 @@ public sealed partial class MyChatMgr : Component
             return;
         }
         ReadChatRecords();
+        StartRoutine(ForgetStrangers());
         chatRoomDic[RoomType.Global].msgs.Clear();
         Enter(RoomType.Global);
     }

@@ -58,7 +58,7 @@ public abstract class UIChatComponentBase : Component
         }
         var bubble = row.Get<UIChatNormalMsg>()!;
         bubble.SetUserInfo(sender);
-        bubble.SetMsg(message.msg);
+        bubble.SetMsg(message.Words);
     }
 
     public void SetChatTypeAndRebuildContent(MyChatMgr.RoomType type)

@@ -11,13 +11,12 @@ public sealed class UIChatCenterUserAvatarClickedParam(PlayerBaseData baseData, 
 /// <summary>What all messages of players have: their sender.</summary>
 public abstract class UIChatMsgBase : Component
 {
-    private const int NameLength = 8;
-
     /// <summary>Own messages have a portrait only.</summary>
     [Child("Avatar", Optional = true)] private PlayerAvatar? _senderAvatar;
     [Child("PlayerInfo", Optional = true)] private PlayerInfoNode? _playerInfo;
 
     protected virtual string Content => "";
+    protected virtual int NameLength => 8;
 
     public void SetUserInfo(PlayerBaseData player)
     {

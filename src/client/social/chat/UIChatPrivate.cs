@@ -19,6 +19,11 @@ public sealed class UIChatPrivate : UIWin
     {
         base.OnAwake();
         this.Hear(EventNames.ChatAvatarClicked, OnAvatarClicked);
+        this.Hear(EventNames.DelFriendEvent, uid =>
+        {
+            if (uid is int gone && gone == ChatingUid)
+                CloseWithoutParam();
+        });
         _operationMenu.HideMenu();
     }
 

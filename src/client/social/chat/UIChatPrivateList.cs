@@ -18,6 +18,7 @@ public sealed class UIChatPrivateList : Component
         };
         this.Hear(EventNames.ChatNewMsg, OnChanged);
         this.Hear(EventNames.OpenPrivateChat, OnChanged);
+        this.Hear(EventNames.DelFriendEvent, _ => _refresh = true);
     }
 
     protected override void OnEnable() => _refresh = true;
@@ -58,7 +59,7 @@ public sealed class UIChatPrivateListItem : Component
         _record = record;
         _playInfo.SetPlayerData(record.BaseData!, hideIconWhenNotVip: true, NameLength);
         var last = record.GetMsg(record.MsgCount - 1);
-        _lastMsg.Content = last.IsOwn ? "" : Utils.ShortenNick(last.msg, TextLength);
+        _lastMsg.Content = last.IsOwn ? "" : Utils.ShortenNick(last.Words, TextLength);
         _notice.SetActive(record.hasNew);
     }
 }

@@ -40,7 +40,7 @@ public sealed class ClanData
     public string notice { get; set; } = "";
     public long srvTime { get; }
     public int recruited { get; set; }
-    public int memNum { get; private set; }
+    public int memNum => memberList.Count;
     public int Level { get; set; }
     public int rank { get; }
     public int totalStar { get; private set; }
@@ -82,7 +82,6 @@ public sealed class ClanData
         if (Self is { } self)
             (Global.UserData.FamilyPosition, Global.UserData.FamilyIcon, Global.UserData.FamilyName) = (self.position, icon, name);
         totalStar = memberList.Sum(static member => member.baseData.StarNum);
-        memNum = memberList.Count;
     }
 
     public void SetUpgradeActiveness() => UpgradeActiveness = Levels?.Find(row => row.level == Level)?.maxContribution ?? Endless;

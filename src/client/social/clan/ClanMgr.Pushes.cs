@@ -31,7 +31,7 @@ public sealed partial class ClanMgr
 
     public void OnKickOutClan(JToken push)
     {
-        Global.UserData.FamilyId = 0;
+        (Global.UserData.FamilyId, HadNewApply) = (0, false);
         MyChatMgr.Instance.LeaveRoom(MyChatMgr.RoomType.Union);
         EventCenter.Invoke(EventNames.ExitClanMainViewEvent);
         UICommonDialogSnout.Show(new UICommonDialogSnoutParam(StringUtils.FormatLanguage("Clan.Been.Kickedout", Global.UserData.FamilyName ?? ""), isHappy: false,

@@ -18,8 +18,8 @@ public sealed partial class ClanMgr : MonoSingleton<ClanMgr>
     public Pb.FamilyNewLevelConfigAry? FamilyLevelConfigAry { get; private set; }
     public SnoutkinFamilyEventScoreConfigAry? FamilyEventScoreConfigAry { get; private set; }
 
-    /// <summary>Somebody has asked to join since the applications were last looked at.</summary>
-    public bool HadNewApply { get; set; }
+    /// <summary>Somebody has asked to join since the applications were last looked at. It is no news for members who cannot answer.</summary>
+    public bool HadNewApply { get => field && Global.UserData.FamilyPosition <= (int)ClanPosition.ViceChief; set; }
 
     protected override (string Name, Action<object?> Handler)[] Listeners =>
     [

@@ -8,7 +8,9 @@ public abstract class ClanTabView : Component
 {
     private const float AnswerLimit = 21;
 
-    protected override void OnEnable()
+    protected override void OnEnable() => AskForData();
+
+    protected void AskForData()
     {
         GetData(UILoading.HideLoading);
         StartRoutine(GiveUp());
@@ -43,6 +45,7 @@ public sealed class UIClanMainPanel : UIWin
     private readonly Node?[] _contentPrefabs = new Node?[_prefabPaths.Length];
     private readonly bool[] _isLoading = new bool[_prefabPaths.Length];
     private int _tabIndex;
+    private long _clanId;
 
     protected override void OnAwake()
     {
@@ -70,11 +73,25 @@ public sealed class UIClanMainPanel : UIWin
             CloseWithoutParam();
             return;
         }
+        if (_clanId != Global.UserData.FamilyId)
+            ForgetOldClan();
         if (int.TryParse(openParams?.ToString(), NumberStyles.Integer, CultureInfo.InvariantCulture, out int index) && index >= 0 && index < _prefabPaths.Length)
             _tabIndex = index;
         StartRoutine(Load());
-        if (ClanMgr.Instance.HadNewApply)
-            _tabGroup.Buttons[ChatTab].SetRedIconStatus(true);
+        _tabGroup.Buttons[ChatTab].SetRedIconStatus(ClanMgr.Instance.HadNewApply);
+    }
+
+    /// <summary>The window may have been kept since the player was in another clan.</summary>
+    private void ForgetOldClan()
+    {
+        _clanId = Global.UserData.FamilyId;
+        _tabGroup.SelectedIndex = -1;
+        for (int i = 0; i < _contentPrefabs.Length; i++)
+        {
+            _contentPrefabs[i]?.Destroy();
+            _contentPrefabs[i] = null;
+        }
+        _tabIndex = 0;
     }
 
     /// <summary>The tabs read the player's own clan, which may be another than when the window was last open.</summary>
@@ -123,11 +140,17 @@ public sealed class UIClanMainPanel : UIWin
         if (_contentPrefabs[index] != null)
             yield break;
         _isLoading[index] = true;
-        var request = GameAssetsManager.LoadAsset<Template>(_prefabPaths[index]);
-        yield return Wait.Until(request.IsLoadComplete);
-        _isLoading[index] = false;
-        if (request.GetAsset(0) is Template template)
-            _contentPrefabs[index] = template.Create(ContentContainer);
+        try
+        {
+            var request = GameAssetsManager.LoadAsset<Template>(_prefabPaths[index]);
+            yield return Wait.Until(request.IsLoadComplete);
+            if (request.GetAsset(0) is Template template)
+                _contentPrefabs[index] = template.Create(ContentContainer);
+        }
+        finally
+        {
+            _isLoading[index] = false;
+        }
     }
 
     private void HideOtherContentView()

@@ -17,6 +17,7 @@ public sealed class AddFriendRequestPopup : UIWin
     [Child("Container/PlayerInfo")] private PlayerInfoNode _playerInfo = null!;
 
     private PlayerBaseData? _friendData;
+    private Routine? _stay;
 
     protected override void OnAwake()
     {
@@ -41,7 +42,9 @@ public sealed class AddFriendRequestPopup : UIWin
         FriendsNoticePanel.ShowSex(_sexIcon, _friendData);
         _nameText.Content = Utils.ShortenNick(_friendData.Name, 6);
         _descText.Content = Language.GetText("Friend.AddFriend.TipsAddApply");
-        StartRoutine(CloseLater());
+        // Somebody else may have asked a moment ago.
+        StopRoutine(_stay);
+        _stay = StartRoutine(CloseLater());
     }
 
     private IEnumerator CloseLater()

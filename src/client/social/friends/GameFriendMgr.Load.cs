@@ -95,7 +95,7 @@ public sealed partial class GameFriendMgr
         Debug.Log("[FriendData] save friend data to " + LocalFile);
     }
 
-    /// <returns>Whether there was a file, readable or not.</returns>
+    /// <returns>Whether it is known from there who the friends are.</returns>
     private bool LoadFromLocal()
     {
         if (!FileEx.Exists(LocalFile))
@@ -107,7 +107,7 @@ public sealed partial class GameFriendMgr
         catch (Exception e) when (e is JsonException or IOException)
         {
             Debug.LogError($"{LocalFile}Deserialize fail, with exception : {e.Message}");
-            _friendDict = [];
+            return false;
         }
         return true;
     }

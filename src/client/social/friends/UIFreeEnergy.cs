@@ -105,8 +105,9 @@ public sealed class UIFreeEnergy : Component
     private void OnDelFriendEvent(object? uid)
     {
         int number = Convert.ToInt32(uid, CultureInfo.InvariantCulture);
-        if (_vLFreeEnergyItemDataList.Find(item => item.FriendData.Uid == number) is { } gone)
-            _vLFreeEnergyItemDataList.Remove(gone);
+        // While nothing is looked for, both are the same list.
+        _itemDatas.RemoveAll(item => item.FriendData.Uid == number);
+        _vLFreeEnergyItemDataList.RemoveAll(item => item.FriendData.Uid == number);
         Rebuild();
     }
 

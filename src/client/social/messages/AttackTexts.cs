@@ -9,9 +9,7 @@ internal static class AttackTexts
     public static string Of(AttackMessageData attack)
     {
         string text = Language.GetText(Prefix + KeyOf(attack));
-        // The part's number means the second one where only that is worth a word.
-        int second = attack is MessageData_PetDefense ? attack.buildingId : attack.anotherBuilding;
-        return text.Replace("{tName}", attack.tName).Replace("{buildName}", PartName(attack.buildingId)).Replace("{building2}", PartName(second))
+        return text.Replace("{tName}", attack.tName).Replace("{buildName}", PartName(attack.buildingId)).Replace("{building2}", PartName(attack.anotherBuilding))
             .Replace("{name}", attack.name);
     }
 

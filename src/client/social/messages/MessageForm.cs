@@ -43,6 +43,8 @@ internal sealed record MessageForm(string Text, MessageAction Action = MessageAc
 
     private static string Format(string key, params object?[] args) => StringUtils.FormatLanguage(Prefix + key, args);
 
+    private static string Amount(long number) => StringUtils.FormatNumberWithSplit(number);
+
     private static MessageForm OfPlayer(PlayerMessageData message)
     {
         var (text, icon) = message switch
@@ -53,12 +55,12 @@ internal sealed record MessageForm(string Text, MessageAction Action = MessageAc
             MessageData_AttackDestroy attack => (AttackTexts.Of(attack), "IconDestory"),
             MessageData_AttackDamage attack => (AttackTexts.Of(attack), "IconBreak"),
             MessageData_Stole raid => (OfRaid(raid), "IconStolen"),
-            MessageData_PetStrikeBack raid => (Format(raid.isFriend ? "PetStrikeBack.Friend" : "PetStrikeBack.SomeBoby", raid.petSubMoney, raid.name, raid.money), "IconStealRecapture"),
+            MessageData_PetStrikeBack raid => (Format(raid.isFriend ? "PetStrikeBack.Friend" : "PetStrikeBack.SomeBoby", Amount(raid.petSubMoney), raid.name, Amount(raid.money)), "IconStealRecapture"),
             MessageData_WantedByOthers => (Format("Warrant.Tip", message.name), "IconWanted"),
             MessageData_SomeoneHelpWanted { money: > 0 } help =>
                 (Format("Warrant.SomeOneHelp.GetMoney", help.name, help.tName, StringUtils.FormatBigNumber(help.money, 1)), "IconFriendHelp"),
             MessageData_SomeoneHelpWanted help => (Format("Warrant.SomeOneHelp.Defense", help.name, help.tName), "IconFriendHelp"),
-            MessageData_FriendsWanted wanted => (Format("Warrant.Friends.Warrant", wanted.name, wanted.tName, wanted.rewards.FirstOrDefault()?.Num ?? 0), "IconWanted"),
+            MessageData_FriendsWanted wanted => (Format("Warrant.Friends.Warrant", wanted.name, wanted.tName, Amount(wanted.rewards.FirstOrDefault()?.Num ?? 0)), "IconWanted"),
             MessageData_LuckPoolReward => (Format("LuckyPool.Reward", message.name), "IconFriendHelp"),
             MessageData_RecallReward recall => (Format("Invite.Callback", recall.name, recall.tili), null),
             _ => ("", null),
@@ -83,7 +85,7 @@ internal sealed record MessageForm(string Text, MessageAction Action = MessageAc
         bool isChinese = Language.CurrentLanguage is SupportedLanguages.Chinese or SupportedLanguages.ChineseSimplified or SupportedLanguages.ChineseTraditional;
         long units = raid.money / (isChinese ? 10_000 : 1_000_000);
         string by = raid.isFriend ? "ByFriend" : "ByPlayer";
-        return units >= 2 ? Format("Stole.Million." + by, raid.name, units) : Format("Stole." + by, raid.name, StringUtils.FormatNumberWithSplit(raid.money));
+        return units >= 2 ? Format("Stole.Million." + by, raid.name, units) : Format("Stole." + by, raid.name, Amount(raid.money));
     }
 
     private static MessageForm OfInvite(MessageData_InviteReward invite)
@@ -99,7 +101,7 @@ internal sealed record MessageForm(string Text, MessageAction Action = MessageAc
         if (message.rewards is not [var first, ..])
             return new("");
         string kind = first.PropertyName switch { PropertyNames.Energy => "Energy", PropertyNames.Diamond => "Diamond", _ => "Coins" };
-        return new(Format("SystemReward." + kind, StringUtils.FormatNumberWithSplit(first.Num)), MessageAction.Collect) { Rewards = [first] };
+        return new(Format("SystemReward." + kind, Amount(first.Num)), MessageAction.Collect) { Rewards = [first] };
     }
 
     private static MessageForm OfRewards(RewardMessageData message)
@@ -114,7 +116,7 @@ internal sealed record MessageForm(string Text, MessageAction Action = MessageAc
             _ => "WebShop.Delivery",
         };
         var rewards = message is MessageData_SystemReward2 ? message.rewards[..1] : message.rewards;
-        string list = string.Join(",", rewards.Select(static reward => $"{PropertyUtils.GetShopProductName(reward.PropertyName, reward.SubKey)}*{reward.Num}"));
+        string list = PropertyUtils.ListText(rewards);
         return new(Format(key, list), MessageAction.Collect) { Rewards = rewards };
     }
 

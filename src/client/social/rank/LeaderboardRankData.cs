@@ -21,6 +21,8 @@ public sealed class LeaderboardRankData
     public void Parse(JToken? json)
     {
         BaseData = GameFriendMgr.Instance.GetFriendData(JsonUtils.GetInt(json, "uid"), out var friend) ? friend : new PlayerBaseData(json);
+        // The own list of friends tells how it was at the login; the place in the ranking follows from the stars of now.
+        BaseData.StarNum = JsonUtils.GetInt(json, "star", BaseData.StarNum);
         (siteuid, nick, lang) = (JsonUtils.GetString(json, "siteuid"), JsonUtils.GetString(json, "nick"), JsonUtils.GetString(json, "lang"));
         (rank, prosperity, score) = (JsonUtils.GetInt(json, "rank"), JsonUtils.GetInt(json, "prosperity"), JsonUtils.GetLong(json, "score"));
         (isAgree, isInstallKakao) = (JsonUtils.GetInt(json, "isAgree"), JsonUtils.GetInt(json, "isInstallKakao"));

@@ -211,9 +211,8 @@ internal sealed class ChatRooms
                 history.RemoveAt(0);
             listeners = [.. _present.Values.Where(talker => talker != without)];
         }
-        foreach (Talker listener in listeners)
-            if (listener.Rooms.TryGetValue(name, out string? room) && MayEnter(listener.Uid, name))
-                await Push(listener, [In(room, message)]);
+        await Task.WhenAll(listeners.Select(listener =>
+            listener.Rooms.TryGetValue(name, out string? room) && MayEnter(listener.Uid, name) ? Push(listener, [In(room, message)]) : Task.CompletedTask));
     }
 
     /// <summary>A clan's requests for help carry how much has come. That is all that may change, and anybody in the room may say so.</summary>

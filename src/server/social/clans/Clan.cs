@@ -96,6 +96,14 @@ public sealed class Clan(World world, long id)
         return activeness;
     }
 
+    /// <summary>While the clans' event runs, more than activeness counts for the week.</summary>
+    public void Score(IEnumerable<Reward> won)
+    {
+        var worth = world.Tables.Get<SnoutkinFamilyEventScoreConfigAry>("SnoutkinFamilyEventScore").Ary;
+        Turn();
+        Record.Score += won.Sum(reward => reward.Incr * (worth.FirstOrDefault(row => row.PropID == reward.PropID)?.Score ?? 0));
+    }
+
     public long Today(ClanMember member) => member.Day == world.Day() ? member.Today : 0;
     public long ThisWeek(ClanMember member) => member.Week == world.Week() ? member.ThisWeek : 0;
 

@@ -82,7 +82,10 @@ public sealed class ClanEvent : IFeature
 
     private static GameLimitTaskAwardRsp Take(Player player, GameLimitTaskAwardReq request)
     {
-        return Tasks(player).ElementAtOrDefault((int)request.TaskId - 1) is { } task && Take(task) ? new GameLimitTaskAwardRsp { Rewards = { player.Give(PrizesOf(task)) } }
-            : throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
+        if (Tasks(player).ElementAtOrDefault((int)request.TaskId - 1) is not { } task || !Take(task))
+            throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
+        List<Reward> prizes = player.Give(PrizesOf(task));
+        Clan.Of(player)!.Score(prizes);
+        return new GameLimitTaskAwardRsp { Rewards = { prizes } };
     }
 }

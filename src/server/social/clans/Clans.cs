@@ -205,7 +205,7 @@ public sealed class Clans : IFeature
 
     private static string FreeName(World world, string name)
     {
-        name = name.Trim();
+        name = Names.Clean(name);
         if (!Names.IsFit(name, LongestName))
             throw new Refusal((int)ERROR.ErrInvalidParam);
         return Clan.All(world).Any(clan => clan.Record.Name.Equals(name, StringComparison.OrdinalIgnoreCase))

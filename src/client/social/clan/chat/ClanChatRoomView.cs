@@ -104,7 +104,7 @@ public sealed class ClanChatRoomView : ClanTabView
         yield return donations.RequestClanDonateInfo(Global.UserData.FamilyId, data =>
             _energyDonateInfo = data?.Infos.Find(static info => info is { moduleType: ModuleType.UserData, helpTimestamp: > 0 }) ?? _energyDonateInfo);
         ClanRoomCleaner.Clean(Now);
-        StartRoutine(donations.RequestQueryAskPropsInfo(Global.UserData.FamilyId, ClanRoomCleaner.Askers, null));
+        yield return donations.RequestQueryAskPropsInfo(Global.UserData.FamilyId, ClanRoomCleaner.Askers, null);
         ShowEnergyTime();
         _chat.RebuildContent();
         InitHead();

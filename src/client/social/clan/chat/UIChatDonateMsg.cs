@@ -22,6 +22,8 @@ public sealed class UIChatDonateMsg : UIChatMsgBase
     private Routine? _helpState, _ownCount;
     private bool _isSending;
 
+    protected override int NameLength => int.MaxValue;
+
     private static ClanDonateMgr Donations => ClanDonateMgr.Instance;
 
     protected override void Awake()
@@ -31,6 +33,7 @@ public sealed class UIChatDonateMsg : UIChatMsgBase
         if (_btn != null)
             _btn.OnClick += Donate;
     }
+
     public void SetExtraInfo(ChatMsg message)
     {
         _chatMsg = message;
@@ -49,7 +52,7 @@ public sealed class UIChatDonateMsg : UIChatMsgBase
         yield return Wait.Until(static () => Donations.helpMsgInfoList != null);
         if (Donations.helpMsgInfoList!.Find(help => help.MsgID == info.MsgId) is { } state)
         {
-            info.Recv = state.Send;
+            info.Recv = Math.Max(info.Recv, state.Send);
             info.hadSend |= state.SendList.Contains(Global.UserData.Uid.ToString(CultureInfo.InvariantCulture));
         }
         ShowRequest(info);
@@ -89,8 +92,7 @@ public sealed class UIChatDonateMsg : UIChatMsgBase
             : _chatMsg.IsOwn ? "" : StringUtils.FormatLanguage("BadGuys.Warrant.Owned", info.Owned);
         if (!isEnergy)
         {
-            if (info.SkinId != 0)
-                _item.SkinId = info.SkinId;
+            _item.SkinId = info.SkinId;
             _item.SetItem(info.PropData);
         }
         if (_btn != null)

@@ -45,8 +45,9 @@ public sealed class ClanListItem : Component
     {
         _joinBtn.Node.SetActive(data.joinOp == Open);
         _applyBtn.Node.SetActive(data.joinOp != Open);
-        bool isApplied = data.isApplied == 1;
-        Utils.SetButtonLocked(_applyBtn, isApplied);
+        bool isApplied = data.isApplied == 1, isFull = data.memNum >= data.MaxNum;
+        Utils.SetButtonLocked(_joinBtn, isFull);
+        Utils.SetButtonLocked(_applyBtn, isApplied || isFull);
         _applyBtnText.Content = Language.GetText(isApplied ? "Clan.ApplyList.Applyed.Btn" : "Clan.ApplyList.Apply.Btn", true);
     }
 

@@ -39,6 +39,7 @@ public sealed class UIClanMemberPanel : UIWin
         (EventNames.ShowClanOperationMenuEvent, OnShowMenu),
         (EventNames.HideClanOperationMenuEvent, OnHideMenu),
         (EventNames.ClanInfoChangeEvent, OnClanInfoChange),
+        (EventNames.ExitClanMainViewEvent, OnClanInfoChange),
         (EventNames.ClanInfoUpdateEvent, OnClanInfoUpdate),
         (EventNames.KickOutMemberEvent, OnKickOut),
         (EventNames.ClanResignEvent, OnResign),
@@ -46,7 +47,7 @@ public sealed class UIClanMemberPanel : UIWin
 
     protected override void OnAwake()
     {
-        _titleText.Content = _clanNameText.Content = "";
+        _clanNameText.Content = "";
         _settingBtn.OnClick += static () => Open(WinID.UIClanSettingPanel, null);
         _clanNameEditBtn.OnClick += static () => Open(WinID.UIClanChangeNamePanel, null);
         _sloganEditBtn.OnClick += EditSlogan;
@@ -86,14 +87,14 @@ public sealed class UIClanMemberPanel : UIWin
             return;
         }
         _clanId = id;
+        ShowTitle();
         UILoading.ShowLoading();
         // The window may have shown another clan, or the applications, when it was closed.
         if (_tabGroup.SelectedIndex == Members)
             OnChangedHandler(Members);
         else
             _tabGroup.SelectedIndex = Members;
-        if (ClanMgr.Instance.HadNewApply)
-            _tabGroup.Buttons[Applications].SetRedIconStatus(true);
+        _tabGroup.Buttons[Applications].SetRedIconStatus(ClanMgr.Instance.HadNewApply);
     }
 
     private void OnChangedHandler(int index)
@@ -119,7 +120,7 @@ public sealed class UIClanMemberPanel : UIWin
 
     private void OnClanInfo(ClanData clan)
     {
-        if (!this.IsAlive() || _tabIndex != Members)
+        if (!this.IsAlive() || _tabIndex != Members || clan.familyId != _clanId)
             return;
         UILoading.HideLoading();
         _data = clan;
@@ -143,11 +144,13 @@ public sealed class UIClanMemberPanel : UIWin
     private static bool IsOwn(ClanData clan) => Player.FamilyId == clan.familyId;
     private static bool IsChief(ClanData clan) => IsOwn(clan) && Player.FamilyPosition == (int)ClanPosition.Chief;
 
+    private void ShowTitle() =>
+        _titleText.Content = Language.GetText(Player.FamilyId == _clanId ? "Clan.MemberView.Self.Title" : "Clan.MemberView.Other.Title", true);
+
     private void FillCard(ClanData clan)
     {
         _noDataView.SetActive(false);
         _clanNameText.Content = clan.name;
-        _titleText.Content = Language.GetText(IsOwn(clan) ? "Clan.MemberView.Self.Title" : "Clan.MemberView.Other.Title", true);
         ShowSlogan(clan);
         _memberNumText.Content = StringUtils.Format("{0}/{1}", clan.memNum, ClanData.maxMem);
         _infoBar.SetData(clan);

@@ -35,23 +35,31 @@ public sealed class ClanTaskView : ClanTabView
         (EventNames.ClanStageTaskRewardChangeEvent, _ => InitView()),
     ];
 
-
-
     protected override void Awake()
     {
         _vList.GetItemPrefabIndex = GetItemPrefabIndex;
         _vList.OnRequestItem = RequestItem;
         _contributeBtn.OnClick += () => OpenScores(ClanScoreType.Contribute);
         _limitTimeBtn.OnClick += () => OpenScores(ClanScoreType.LimitTime);
-        _refreshBtn.OnClick += () => Open(WinID.ClanRefreshTaskDialog, _data);
+        _refreshBtn.OnClick += Refresh;
         foreach (var (name, handler) in Listeners)
             this.Hear(name, handler);
     }
 
+    /// <summary>Tasks that never came are asked for again: only they tell what new ones cost.</summary>
+    private void Refresh()
+    {
+        if (_data != null)
+        {
+            Open(WinID.ClanRefreshTaskDialog, _data);
+            return;
+        }
+        UILoading.ShowLoading();
+        AskForData();
+    }
+
     private static void OpenScores(ClanScoreType type) => Open(WinID.UIScoreLeaderboardPanel, type);
     private static void Open(WinID id, object? param) => UIManager.Open(id, param);
-
-
 
     protected override void GetData(Action onDone) => ClanMgr.Instance.GetClanTask(Global.UserData.FamilyId, data =>
     {
