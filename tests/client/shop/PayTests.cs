@@ -217,7 +217,7 @@ public sealed partial class PayTests : IDisposable
         var pages = new List<string>();
         for (int i = 0; i < 2; i++)
         {
-            CoroutineProxy.Start(JumpInfoHelper.JumpToSixStagePack());
+            CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.SixStagePack, JumpFormType.None, null));
             game.Until("it opens", static () => UIManager.Instance.IsWinShowing(WinID.UISixStagePack));
             game.Seconds(2);
             game.Tap(game.Get("UISixStagePack/Page/Panel/Content/Path/Stage0/Bottom/Buy"));
@@ -239,7 +239,7 @@ public sealed partial class PayTests : IDisposable
         ComeBack(game);
         game.Seconds(5);
         Assert.False(RewardMgr.Instance.IsDisplayingReward);
-        CoroutineProxy.Start(JumpInfoHelper.JumpToSixStagePack());
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.SixStagePack, JumpFormType.None, null));
         game.Until("the next package is on sale", static () => SixStagePackMgr.Instance.StagePackData!.curStageIdx, 1);
         game.Check("its points are there", static () => SixStagePackMgr.Instance.StagePackData!.accumulateInfo.Score, 10L);
         game.CheckLog();

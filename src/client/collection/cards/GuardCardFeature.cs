@@ -1,3 +1,4 @@
+using System.Collections;
 using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
@@ -13,7 +14,7 @@ public sealed class GuardCardFeature : IFeature
         on.Windows("GuardCard/CardItem", WinID.UIGuardCardGainCard, WinID.UIGuardCardGroupRewardAnimat);
         on.Windows("GuardCard/MagicCard", WinID.GainGuardMagicCardPanel, WinID.GuardMagicCardTipPanel, WinID.MagicCardExchangePanel,
             WinID.GuardMagicCardUseDialog, WinID.ExchangeMagicCardSuccPanel);
-        on.Jump(JumpType.Guard, JumpInfoHelper.JumpToGuard);
+        on.Jump(JumpType.Guard, JumpToGuard);
         on.Push(SocketMessageType.GuardCard, static json => GuardCardMgr.Instance.OnReceiveCardHandler(json));
         on.Event(ActivityName.Guard, ActivityData.Create<GuardEntranceData>, entrance: "GuardCard");
         on.Event(ActivityName.GoldCardExchange, ActivityData.Create<GoldCardExchangeData>,
@@ -35,9 +36,12 @@ public sealed class GuardCardFeature : IFeature
 
         // More for a complete set of cards.
         on.Windows("SetBlast", WinID.SetBlastPopup);
-        on.Jump(JumpType.SetBlast, JumpInfoHelper.JumpToSetBlast);
+        on.Jump(JumpType.SetBlast, JumpToSetBlast);
         on.Event(ActivityName.SetBlast, ActivityData.Create<SetBlastEntranceData>, beginsByTable: true);
     }
 
     private static void DrawOwn(RewardPreviewItem icon, RewardItemData item) => icon.LoadNormalPrefab("RewardPreview_" + item.PropertyName);
+
+    private static IEnumerator JumpToGuard(object? param) => JumpInfoHelper.Open(WinID.UIGuardCardMainPanel, param);
+    private static IEnumerator JumpToSetBlast() => JumpInfoHelper.Open(WinID.SetBlastPopup);
 }

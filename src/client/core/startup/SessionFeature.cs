@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
 public sealed class SessionFeature : IFeature
@@ -11,9 +13,13 @@ public sealed class SessionFeature : IFeature
         on.Manager<Loom>(64);
         on.Windows("Settings", WinID.QuitGameDialog);
         on.Windows("GameUpdate", WinID.GameUpdatePanel);
-        on.Jump(JumpType.Island, JumpInfoHelper.JumpToIsland);
-        on.Jump(JumpType.Map, JumpInfoHelper.JumpToMap);
-        on.Jump(JumpType.GameUpdatePanel, static param => JumpInfoHelper.JumpToUpgradePanel(param as GameUpdatePanelParams));
+        on.Jump(JumpType.Island, JumpToIsland);
+        on.Jump(JumpType.Map, JumpToMap);
+        on.Jump(JumpType.GameUpdatePanel, static param => JumpToUpgradePanel(param as GameUpdatePanelParams));
         on.Guide(GuideID.Novice, static () => new NoviceGuide());
     }
+
+    private static IEnumerator JumpToIsland() => GameSceneController.Instance.SwitchWheelToIsland();
+    private static IEnumerator JumpToMap() => GameSceneController.Instance.EnterMapOrMiner();
+    private static IEnumerator JumpToUpgradePanel(GameUpdatePanelParams? param) => JumpInfoHelper.Open(WinID.GameUpdatePanel, param);
 }

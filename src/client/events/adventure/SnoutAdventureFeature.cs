@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
 public sealed class SnoutAdventureFeature : IFeature
@@ -6,8 +8,11 @@ public sealed class SnoutAdventureFeature : IFeature
     {
         on.Manager<SnoutAdventureMgr>(47);
         on.Windows("SnoutAdventure", WinID.UISnoutAdventureMainPanel, WinID.UISnoutAdventureBuildOrbelleView, WinID.SnoutTipsDialog);
-        on.Jump(JumpType.SnoutAdventure, JumpInfoHelper.JumpToSnoutAdventure);
+        on.Jump(JumpType.SnoutAdventure, JumpToSnoutAdventure);
         on.Event(ActivityName.SnoutAdventure, SnoutAdventureEntranceData.From,
             center: new(JumpType.SnoutAdventure, "Assets/ActivityCenter/ActivityCenter_SnoutAdventure", true, "SnoutAdventure.Help.Content"));
     }
+
+    private static IEnumerator JumpToSnoutAdventure() => JumpInfoHelper.WhileRunning(ActivityName.SnoutAdventure,
+        static () => ScreenTransitionCloud.CloudShow(static () => CoroutineProxy.Start(JumpInfoHelper.Open(WinID.UISnoutAdventureMainPanel))));
 }

@@ -1,3 +1,4 @@
+using System.Collections;
 using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
@@ -8,8 +9,18 @@ public sealed class BuildMadnessFeature : IFeature
     {
         on.Manager<BuildMadnessMgr>(83);
         on.Windows("BuildMadness", WinID.BuildMadnessPopup);
-        on.Jump(JumpType.BuildMadness, JumpInfoHelper.JumpToBuildMadness);
+        on.Jump(JumpType.BuildMadness, JumpToBuildMadness);
         on.Push(SocketMessageType.BuildingScoreMsg, PushEventMgr.OnBuildScoreMsgHandle);
         on.Event(ActivityName.BuildMadness, ActivityData.Create<BuildMadnessEntranceData>, entrance: "BuildMadness");
+    }
+
+    private static IEnumerator JumpToBuildMadness(object? obj)
+    {
+        var madness = BuildMadnessMgr.Instance;
+        yield return madness.GetConfig();
+        if (madness.buildMadnessData == null)
+            yield return madness.RequestBuildMadnessInfo(null);
+        var param = obj as JumpHelperParams;
+        yield return JumpInfoHelper.Open(WinID.BuildMadnessPopup, param?.data, param?.callback);
     }
 }

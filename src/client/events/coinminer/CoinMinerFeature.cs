@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
 public sealed class CoinMinerFeature : IFeature
@@ -8,7 +10,7 @@ public sealed class CoinMinerFeature : IFeature
         on.Windows("CoinMiner", WinID.CoinMinerPopup, WinID.CoinMinerFreeReward, WinID.CoinMinerExchangePanel,
             WinID.CoinMinerExchangeRewardPanel, WinID.CoinMinerRankPanel);
         on.Event(ActivityName.CoinMiner, ActivityData.Create<CoinMinerEntranceData>, center: new(JumpType.CoinMiner));
-        on.Jump(JumpType.CoinMiner, JumpInfoHelper.JumpToCoinMiner);
+        on.Jump(JumpType.CoinMiner, JumpToCoinMiner);
         on.Guide(GuideID.CoinMiner, static () => new CoinMinerGuide());
         foreach (string message in CoinMinerTrades.Messages)
             on.Push(message, CoinMinerTrades.Receive);
@@ -19,4 +21,6 @@ public sealed class CoinMinerFeature : IFeature
         for (int piece = 1; piece <= 6; piece++)
             on.Property(PropertyNames.MinePiece + piece, EventNames.MinePieceNumChange);
     }
+
+    private static IEnumerator JumpToCoinMiner() => JumpInfoHelper.WhileRunning(ActivityName.CoinMiner, static () => JumpInfoHelper.Open(WinID.CoinMinerPopup));
 }

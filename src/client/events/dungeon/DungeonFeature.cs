@@ -1,3 +1,4 @@
+using System.Collections;
 using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
@@ -12,7 +13,7 @@ public sealed class DungeonFeature : IFeature
         on.Window(WinID.DungeonPanel, "Dungeon/DungeonScene");
         on.Windows("Dungeon", WinID.DungeonRunAwayDialog, WinID.DungeonResultPopup, WinID.DungeonRewardPopup, WinID.DungeonInvitePopup,
             WinID.DungeonXieZhuPopup, WinID.DungeonHelpPopup);
-        on.Jump(JumpType.Dungeon, JumpInfoHelper.JumpToDungeon);
+        on.Jump(JumpType.Dungeon, JumpToDungeon);
         foreach (string push in s_pushes)
             on.Push(push, json =>
             {
@@ -24,4 +25,6 @@ public sealed class DungeonFeature : IFeature
         on.Property(PropertyNames.DungeonGun, EventNames.DungeonGunChanged);
         on.Guide(GuideID.DugeonNewer, static () => new DugeonNewerGuide());
     }
+
+    private static IEnumerator JumpToDungeon(object? extraInfo) => JumpInfoHelper.WhileRunning(ActivityName.Dungeon, () => DungeonMgr.Instance.EnterDungeon(extraInfo));
 }

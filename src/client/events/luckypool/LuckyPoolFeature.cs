@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
 public sealed class LuckyPoolFeature : IFeature
@@ -7,6 +9,14 @@ public sealed class LuckyPoolFeature : IFeature
         on.Manager<LuckyPoolMgr>(49);
         on.Windows("LuckyPool", WinID.LuckyPoolGameView, WinID.LuckyPoolPopup);
         on.Event(ActivityName.LuckPool, center: new(JumpType.LuckyPool, HelpContentKey: "LuckyPool.HelpContent"), supplies: [PropertyNames.Dart]);
-        on.Jump(JumpType.LuckyPool, JumpInfoHelper.JumpToLuckyPool);
+        on.Jump(JumpType.LuckyPool, JumpToLuckyPool);
+    }
+
+    private static IEnumerator JumpToLuckyPool() => JumpInfoHelper.WhileRunning(ActivityName.LuckPool, OpenLuckyPool);
+
+    private static IEnumerator OpenLuckyPool()
+    {
+        yield return JumpInfoHelper.Open(WinID.LuckyPoolPopup);
+        UIManager.Instance.CloseWin(WinID.UIActivityCenterPanel);
     }
 }

@@ -1,3 +1,4 @@
+using System.Collections;
 using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
@@ -10,8 +11,8 @@ public sealed class MagicTreeFeature : IFeature
         on.Manager<MagicTreeAssetsMgr>(71);
         on.Windows("MagicTree", WinID.MagicTreeView, WinID.MagicBottleConfirmDialog, WinID.MagicTreeNewsUI, WinID.MagicTreeFriendsUI,
             WinID.MagicTreeExchangePanel, WinID.MagicTreeExchangeRewardPanel);
-        on.Jump(JumpType.MagicTree, JumpInfoHelper.JumpToMagicTree);
-        on.Jump(JumpType.MagicTreeExchange, JumpInfoHelper.JumpToMagicTreeExchange);
+        on.Jump(JumpType.MagicTree, JumpToMagicTree);
+        on.Jump(JumpType.MagicTreeExchange, JumpToMagicTreeExchange);
         on.Push(SocketMessageType.MagicTree, static json => MagicTreeMgr.Instance.OnReceiveServerMsg(json));
         on.Event(ActivityName.MagicTree, ActivityData.Create<MagicTreeEntranceData>, center: new(JumpType.MagicTree, HelpContentKey: "MagicTree.Help.Content"),
             supplies: [PropertyNames.SnowBall, PropertyNames.MagicBottle]);
@@ -19,4 +20,7 @@ public sealed class MagicTreeFeature : IFeature
         on.Property(PropertyNames.SnowBall, EventNames.SnowBallChanged);
         on.Reward(PropertyNames.MagicTreePiece, new RewardKind { Icon = static (icon, item) => icon.SetMagicTreePiece(item) });
     }
+
+    private static IEnumerator JumpToMagicTree() => JumpInfoHelper.WhileRunning(ActivityName.MagicTree, MagicTreeMgr.Instance.EnterMagicTree);
+    private static IEnumerator JumpToMagicTreeExchange() => JumpInfoHelper.Open(WinID.MagicTreeExchangePanel);
 }

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
 public sealed class IndentMissionFeature : IFeature
@@ -8,10 +10,13 @@ public sealed class IndentMissionFeature : IFeature
         on.Window(WinID.UIIndentMission, "IndentMission/UI_IndentMission");
         on.Window(WinID.UIIndentMissionReward, "IndentMission/UI_IndentMissionReward");
         on.Windows("IndentMission", WinID.IndentMissionEffect);
-        on.Jump(JumpType.IndentMission, JumpInfoHelper.JumpToIndentMission);
+        on.Jump(JumpType.IndentMission, JumpToIndentMission);
         on.Event(ActivityName.IndentMission, ActivityData.Create<IndentMissionActData>,
             center: new(JumpType.IndentMission, HelpContentKey: "IndentMission.HelpContent"));
         foreach (string fruit in (ReadOnlySpan<string>)[PropertyNames.IndentProp1, PropertyNames.IndentProp2, PropertyNames.IndentProp3, PropertyNames.IndentProp4])
             on.Property(fruit, EventNames.IndentMissionNumChange);
     }
+
+    private static IEnumerator JumpToIndentMission() =>
+        ActivityCenterMgr.Instance.GetActivityData(ActivityName.IndentMission) is { IsActive: true } ? JumpInfoHelper.Open(WinID.UIIndentMission) : JumpInfoHelper.Nothing();
 }

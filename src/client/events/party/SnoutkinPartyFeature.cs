@@ -1,3 +1,4 @@
+using System.Collections;
 using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
@@ -9,10 +10,18 @@ public sealed class SnoutkinPartyFeature : IFeature
         on.Manager<SnoutkinPartyMgr>(88);
         on.Windows("SnoutkinParty", WinID.SnoutkinPartyLotteryPanel, WinID.SnoutkinPartyQuickBuyPanel, WinID.SnoutkinPartyPackagePopup,
             WinID.SnoutkinPartySharePanel);
-        on.Jump(JumpType.SnoutkinParty, JumpInfoHelper.JumpToSnoutkinParty);
+        on.Jump(JumpType.SnoutkinParty, JumpToSnoutkinParty);
         on.Push(SocketMessageType.SnoutkinPartyRewardMsg, PushEventMgr.OnSnoutkinPartyFinalRewardMsgHandle);
         on.Event(ActivityName.SnoutkinParty, ActivityData.Create<SnoutkinPartyEntranceData>, center: new(JumpType.SnoutkinParty));
         on.Event(ActivityName.SnoutkinPartyPackage);
         on.Property(PropertyNames.SnoutkinPartyCoin, EventNames.SnoutkinPartyCoinChanged);
+    }
+
+    private static IEnumerator JumpToSnoutkinParty()
+    {
+        yield return SnoutkinPartyMgr.Instance.GetActivityInfo(null);
+        // Why there is nothing to see has been told.
+        if (SnoutkinPartyMgr.Instance.snoutkinPartyData != null && SnoutkinPartyMgr.Activity is { LeftSecond: > 0 })
+            yield return JumpInfoHelper.Open(WinID.SnoutkinPartyLotteryPanel);
     }
 }

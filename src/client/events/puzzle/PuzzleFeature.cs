@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
 public sealed class PuzzleFeature : IFeature
@@ -9,7 +11,7 @@ public sealed class PuzzleFeature : IFeature
         on.Manager<PuzzleAssetsMgr>(76);
         on.Windows("Puzzle", WinID.PuzzlePopup, WinID.PuzzleLeaderboard, WinID.PuzzleRewardUpgradePopup, WinID.PuzzleTaskPopup,
             WinID.PuzzleSelectPopup, WinID.PuzzleTaskRefreshDialog);
-        on.Jump(JumpType.Puzzle, JumpInfoHelper.JumpToPuzzle);
+        on.Jump(JumpType.Puzzle, JumpToPuzzle);
         on.Event(ActivityName.Puzzle, ActivityData.Create<PuzzleEntranceData>, center: new(JumpType.Puzzle, HelpContentKey: "Puzzle.Help.Content"));
         on.Guide(GuideID.Puzzle, static () => new PuzzleGuide());
         for (int i = 1; i <= 9; i++)
@@ -25,5 +27,29 @@ public sealed class PuzzleFeature : IFeature
         string pieces = string.Join(',', param.Reward.InnerRewardList.Select(static piece => piece.SubKey));
         UIManager.Open(WinID.UICommonDialog,
             new UICommonDialogParam(StringUtils.FormatLanguage("Puzzle.RandomPuzzle.Reward.Tips", pieces), Language.GetText("Puzzle.RandomPuzzle.Reward.Title")));
+    }
+
+    private static IEnumerator JumpToPuzzle() => JumpInfoHelper.WhileRunning(ActivityName.Puzzle, OpenPuzzle);
+
+    private static IEnumerator OpenPuzzle()
+    {
+        JumpInfoHelper.CloseActivityCenterPanel();
+        var puzzle = PuzzleMgr.Instance;
+        if (puzzle.puzzleData is { selectHard: true })
+        {
+            yield return puzzle.RequestPuzzleDetail(null);
+            yield return JumpInfoHelper.Open(WinID.PuzzlePopup);
+            yield break;
+        }
+        UILoading.ShowLoading();
+        try
+        {
+            yield return puzzle.DownloadPuzzleRes(null);
+            yield return JumpInfoHelper.Open(WinID.PuzzleSelectPopup);
+        }
+        finally
+        {
+            UILoading.HideLoading();
+        }
     }
 }

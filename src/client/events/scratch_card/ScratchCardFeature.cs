@@ -1,3 +1,4 @@
+using System.Collections;
 using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
@@ -9,11 +10,13 @@ public sealed class ScratchCardFeature : IFeature
         on.Manager<ScratchCardMgr>(89);
         on.Windows("ScratchCard/Main", WinID.UIScratchCard);
         on.Windows("ScratchCard/QuickBuy", WinID.UIScratchCardQuickBuy);
-        on.Jump(JumpType.ScratchCard, JumpInfoHelper.JumpToScratchCard);
+        on.Jump(JumpType.ScratchCard, JumpToScratchCard);
         on.Push(SocketMessageType.ScratchCard, PushEventMgr.OnScratchCardMsgHandle);
         on.Event(ActivityName.ScratchCard, ActivityData.Create<ScratchCardData>, center: new(JumpType.ScratchCard), entrance: "ScratchCard",
             collects: [PropertyNames.ScratchCard]);
         on.Property(PropertyNames.ScratchCard, EventNames.ScratchCardCountChanged);
         on.Guide(GuideID.ScratchCard, static () => new ScratchCardGuide());
     }
+
+    private static IEnumerator JumpToScratchCard() => ScratchCardMgr.Instance.OpenWin();
 }

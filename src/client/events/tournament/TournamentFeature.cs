@@ -1,3 +1,4 @@
+using System.Collections;
 using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
@@ -8,9 +9,17 @@ public sealed class TournamentFeature : IFeature
     {
         on.Manager<TournamentMgr>(54);
         on.Windows("Tournament", WinID.UITournamentEntryPanel, WinID.UITournamentRankPanel, WinID.UITournamentRewardPanel, WinID.TournamentRankUpPanel);
-        on.Jump(JumpType.Tournament, static param => JumpInfoHelper.JumpToTournament(param as TournamentJumpParam));
-        on.Jump(JumpType.TournamentRankUp, static param => JumpInfoHelper.JumpToTournamentRankUp(param as TournamentJumpParam));
+        on.Jump(JumpType.Tournament, static param => JumpToTournament(param as TournamentJumpParam));
+        on.Jump(JumpType.TournamentRankUp, static param => JumpToTournamentRankUp(param as TournamentJumpParam));
         on.Push(SocketMessageType.StarComp, static json => TournamentMgr.Instance.OnStarCompScoreChange(json));
         on.Event(ActivityName.StarComp, ActivityData.Create<StarCompEntranceData>, entrance: "StarComp");
     }
+
+    private static IEnumerator JumpToTournament(TournamentJumpParam? param)
+    {
+        bool hasBegun = TournamentMgr.Instance.TData is { Status: not StarCompetitionStatus.None };
+        return JumpInfoHelper.Open(hasBegun ? WinID.UITournamentRankPanel : WinID.UITournamentEntryPanel, null, param?.Callback);
+    }
+
+    private static IEnumerator JumpToTournamentRankUp(TournamentJumpParam? param) => JumpInfoHelper.Open(WinID.TournamentRankUpPanel, null, param?.Callback);
 }

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
 public sealed class IslandFeature : IFeature
@@ -11,7 +13,9 @@ public sealed class IslandFeature : IFeature
         on.Windows("OpenNextIsland", WinID.OpenNextIslandPanel);
         on.Windows("Map", WinID.MapView);
         on.Windows("IslandDiscount", WinID.IslandDiscountPopup);
-        on.Jump(JumpType.IslandDiscount, JumpInfoHelper.JumpToIslandDiscount);
+        on.Jump(JumpType.IslandDiscount, JumpToIslandDiscount);
         on.Event(ActivityName.IslandDiscount, ActivityData.Create<IslandDiscountEntranceData>, beginsByTable: true);
     }
+
+    private static IEnumerator JumpToIslandDiscount() => JumpInfoHelper.Open(WinID.IslandDiscountPopup);
 }

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
 public sealed class WheelFeature : IFeature
@@ -28,7 +30,9 @@ public sealed class WheelFeature : IFeature
 
         // Higher bets for a while.
         on.Windows("BetBlast", WinID.BetBlastPopup);
-        on.Jump(JumpType.BetBlast, JumpInfoHelper.JumpToBetBlast);
+        on.Jump(JumpType.BetBlast, JumpToBetBlast);
         on.Event(ActivityName.BetBlast, ActivityData.Create<BetBlastEntranceData>, beginsByTable: true);
     }
+
+    private static IEnumerator JumpToBetBlast() => JumpInfoHelper.Open(WinID.BetBlastPopup);
 }

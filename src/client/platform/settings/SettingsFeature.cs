@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
 public sealed class SettingsFeature : IFeature
@@ -6,6 +8,8 @@ public sealed class SettingsFeature : IFeature
     {
         on.Windows("Settings", WinID.SettingPanelPopup, WinID.SettingAboutPopup, WinID.SettingGiftCodePopup, WinID.SettingFeedbackPopup,
             WinID.FeedbackDetailPopup, WinID.SettingSupportDialog);
-        on.Jump(JumpType.Setting, JumpInfoHelper.JumpToSettings);
+        on.Jump(JumpType.Setting, JumpToSettings);
     }
+
+    private static IEnumerator JumpToSettings() => JumpInfoHelper.Open(WinID.SettingPanelPopup);
 }

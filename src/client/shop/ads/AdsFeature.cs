@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
 public sealed class AdsFeature : IFeature
@@ -10,8 +12,10 @@ public sealed class AdsFeature : IFeature
         on.Manager<ADGiftBoxMgr>(65);
         on.Windows("SceneSubsidy", WinID.WatchAdView, WinID.AdBalloonView, WinID.SceneSubsidyShareView);
         on.Windows("ADGiftBox", WinID.UIADGiftBoxPanel);
-        on.Jump(JumpType.ADGiftBox, JumpInfoHelper.JumpToADGiftBox);
+        on.Jump(JumpType.ADGiftBox, JumpToADGiftBox);
         on.Event(ActivityName.ADGiftBox, ActivityData.Create<ADGiftBoxData>);
         on.Event(ActivityName.TiliBottle, ActivityData.Create<TiliBottleEntranceData>, entrance: "TiliBottle");
     }
+
+    private static IEnumerator JumpToADGiftBox(object? extraInfo) => JumpInfoHelper.Open(WinID.UIADGiftBoxPanel);
 }

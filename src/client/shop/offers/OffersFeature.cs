@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
 public sealed class OffersFeature : IFeature
@@ -24,17 +26,27 @@ public sealed class OffersFeature : IFeature
 
         on.Manager<QuickGiftBoxMgr>(67);
         on.Windows("QuickGiftBox", WinID.QuickGiftBoxPanel);
-        on.Jump(JumpType.QuickGiftBox, JumpInfoHelper.JumpToQuickGiftBox);
+        on.Jump(JumpType.QuickGiftBox, JumpToQuickGiftBox);
         on.Event(ActivityName.QuickGiftBox, ActivityData.Create<QuickGiftBoxEntranceData>);
 
         on.Manager<SixStagePackMgr>(80);
         on.Windows("SixStagePack", WinID.UISixStagePack);
-        on.Jump(JumpType.SixStagePack, JumpInfoHelper.JumpToSixStagePack);
+        on.Jump(JumpType.SixStagePack, JumpToSixStagePack);
         on.Event(ActivityName.SixStagePack, ActivityData.Create<SixStagePackEntranceData>);
 
         on.Manager<SVIPMgr>(84);
         on.Windows("SVIP", WinID.SVIPDetailPopup, WinID.SVIPLotteryPopup, WinID.SVIPRenewPopup);
-        on.Jump(JumpType.SVIP, JumpInfoHelper.JumpToSVIP);
+        on.Jump(JumpType.SVIP, JumpToSVIP);
         on.Event(ActivityName.SVIP, ActivityData.Create<SVIPEntranceData>, entrance: "SVIP");
     }
+
+    private static IEnumerator JumpToQuickGiftBox(object? extraInfo) => JumpInfoHelper.Open(WinID.QuickGiftBoxPanel);
+
+    private static IEnumerator JumpToSixStagePack() => SixStagePackMgr.Instance.RequestInfo(static isOk =>
+    {
+        if (isOk)
+            CoroutineProxy.Start(JumpInfoHelper.Open(WinID.UISixStagePack));
+    }, 0);
+
+    private static IEnumerator JumpToSVIP() => JumpInfoHelper.Open(WinID.SVIPDetailPopup);
 }

@@ -1,3 +1,4 @@
+using System.Collections;
 using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
@@ -11,8 +12,8 @@ public sealed class ClanFeature : IFeature
         on.Windows("Clan", WinID.UIClanListPanel, WinID.UIClanMainPanel, WinID.UIClanCreatePanel, WinID.UIClanMemberPanel, WinID.UIClanSettingPanel,
             WinID.UIClanChangeNamePanel, WinID.UIClanQuitPanel, WinID.UIScoreLeaderboardPanel, WinID.ClanRefreshTaskDialog,
             WinID.ClanDonatePopup, WinID.ClanDonateMsg);
-        on.Jump(JumpType.Clan, JumpInfoHelper.JumpToClan);
-        on.Jump(JumpType.ClanMemberPanel, static param => param is long familyId ? JumpInfoHelper.JumpToClanMemberPanel(familyId) : JumpInfoHelper.Nothing());
+        on.Jump(JumpType.Clan, JumpToClan);
+        on.Jump(JumpType.ClanMemberPanel, static param => param is long familyId ? JumpToClanMemberPanel(familyId) : JumpInfoHelper.Nothing());
         on.Push(SocketMessageType.MsgTypeTribeAppoint, static json => ClanMgr.Instance.UpdatePositon(json));
         on.Push(SocketMessageType.MsgTypeTribeResign, static json => ClanMgr.Instance.UpdatePositon(json));
         on.Push(SocketMessageType.MsgTypeTribeAgree, static json => ClanMgr.Instance.UpdateClan(json));
@@ -27,4 +28,7 @@ public sealed class ClanFeature : IFeature
         on.Event(ActivityName.ClanLimitTime);
         on.Property(PropertyNames.Activeness, EventNames.ActivenessChanged);
     }
+
+    private static IEnumerator JumpToClan(object? param) => JumpInfoHelper.Open(Global.UserData.FamilyId > 0 ? WinID.UIClanMainPanel : WinID.UIClanListPanel, param);
+    private static IEnumerator JumpToClanMemberPanel(long familyId) => JumpInfoHelper.Open(WinID.UIClanMemberPanel, familyId);
 }

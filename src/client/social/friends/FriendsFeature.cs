@@ -1,3 +1,4 @@
+using System.Collections;
 using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
@@ -12,9 +13,11 @@ public sealed class FriendsFeature : IFeature
         on.Window(WinID.UIFriendPanel, "Friend/UI_FriendPanel");
         on.Windows("Friend", WinID.AddFriendRequestPopup);
         on.Windows("RecommendFriends", WinID.FriendsNoticePanel);
-        on.Jump(JumpType.SendEnergy, JumpInfoHelper.JumpToFreeEnergy);
+        on.Jump(JumpType.SendEnergy, JumpToFreeEnergy);
         on.Push(SocketMessageType.AddFriend, static json => AddFriendMgr.Instance.OnReceiveAddFriendMsg(json));
         on.Push(SocketMessageType.ReceiveFreeEnergy, static _ => ActivityCenterMgr.Instance.GetActivityData(ActivityName.FriendEntrance)?.SetNoticeStatus(true));
         on.Event(ActivityName.FriendEntrance, ActivityData.Create<FriendEntranceData>);
     }
+
+    private static IEnumerator JumpToFreeEnergy() => JumpInfoHelper.Open(WinID.UIFriendPanel);
 }

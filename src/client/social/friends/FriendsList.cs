@@ -156,5 +156,5 @@ public sealed class FriendsListInviteItem : Component
 {
     [Child] private Button _button = null!;
 
-    protected override void Awake() => _button.OnClick += static () => CoroutineProxy.Start(JumpInfoHelper.JumpToInvite());
+    protected override void Awake() => _button.OnClick += static () => CoroutineProxy.Start(ShareFeature.JumpToInvite());
 }

@@ -1,3 +1,4 @@
+using System.Collections;
 using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
@@ -8,14 +9,17 @@ public sealed class MessagesFeature : IFeature
     {
         on.Manager<MessageCenterMgr>(32);
         on.Windows("MessageCenter", WinID.MessageCenterPanel);
-        on.Jump(JumpType.News, JumpInfoHelper.JumpToMessageCenter);
+        on.Jump(JumpType.News, JumpToMessageCenter);
         on.Push(SocketMessageType.NewMessage, static _ => MessageCenterMgr.Instance.ReceiveNewMessageHandler());
         on.Push(SocketMessageType.NewMail, static _ => EventCenter.Invoke(EventNames.NewMailEvent));
         on.Push(SocketMessageType.WebShopDelivery, static _ => EventCenter.Invoke(EventNames.UpdateMessageCenterEvent, "1"));
         on.Push(SocketMessageType.WebShopPass, static _ => EventCenter.Invoke(EventNames.UpdateMessageCenterEvent, "1"));
 
         on.Windows("BulletinBoard", WinID.BulletinBoardPanel);
-        on.Jump(JumpType.Notice, JumpInfoHelper.JumpToNotice);
+        on.Jump(JumpType.Notice, JumpToNotice);
         on.Event(ActivityName.Notice, JumpEntranceData.To(JumpType.Notice), center: new(JumpType.Notice));
     }
+
+    private static IEnumerator JumpToMessageCenter(object? param) => JumpInfoHelper.Open(WinID.MessageCenterPanel, param);
+    private static IEnumerator JumpToNotice() => BulletinBoardPanel.Popup();
 }

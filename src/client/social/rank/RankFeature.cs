@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
 public sealed class RankFeature : IFeature
@@ -6,6 +8,8 @@ public sealed class RankFeature : IFeature
     {
         on.Manager<LeaderboardMgr>(30);
         on.Windows("Leaderboard", WinID.LeaderboardPanel);
-        on.Jump(JumpType.Rank, JumpInfoHelper.JumpToRank);
+        on.Jump(JumpType.Rank, JumpToRank);
     }
+
+    private static IEnumerator JumpToRank() => JumpInfoHelper.Open(WinID.LeaderboardPanel);
 }

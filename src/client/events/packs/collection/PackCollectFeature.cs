@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
 public sealed class PackCollectFeature : IFeature
@@ -5,7 +7,9 @@ public sealed class PackCollectFeature : IFeature
     public void Register(Features on)
     {
         on.Windows("PackCollect", WinID.UIPackCollect);
-        on.Jump(JumpType.PackCollect, JumpInfoHelper.JumpToPackCollect);
+        on.Jump(JumpType.PackCollect, JumpToPackCollect);
         on.Event(ActivityName.PackCollect, ActivityData.Create<PackCollectActData>, entrance: "PackCollect");
     }
+
+    private static IEnumerator JumpToPackCollect() => JumpInfoHelper.Open(WinID.UIPackCollect);
 }

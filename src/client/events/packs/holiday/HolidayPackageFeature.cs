@@ -6,7 +6,9 @@ public sealed class HolidayPackageFeature : IFeature
     {
         on.Manager<HolidayPackageMgr>(60);
         on.Windows("HolidayPackage", WinID.UIHolidayPackage);
-        on.Jump(JumpType.HolidayPackage, JumpInfoHelper.JumpToHolidayPackage);
+        on.Jump(JumpType.HolidayPackage, JumpToHolidayPackage);
         on.Event(ActivityName.HolidayPackage, ActivityData.Create<ActHolidayPackage>);
     }
+
+    private static void JumpToHolidayPackage() => HolidayPackageMgr.Instance.Enter();
 }

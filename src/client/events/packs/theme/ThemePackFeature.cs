@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
 public sealed class ThemePackFeature : IFeature
@@ -6,7 +8,9 @@ public sealed class ThemePackFeature : IFeature
     {
         on.Manager<ThemePackMgr>(90);
         on.Windows("ThemePack", WinID.UIThemePack);
-        on.Jump(JumpType.ThemePack, JumpInfoHelper.JumpToThemePack);
+        on.Jump(JumpType.ThemePack, JumpToThemePack);
         on.Event(ActivityName.ThemePack, ActivityData.Create<ThemePackActData>);
     }
+
+    private static IEnumerator JumpToThemePack() => ThemePackMgr.Instance.OpenWin(0);
 }

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Snoutkin.Client;
 
 /// <summary>Takes the player from anywhere to a feature. Input is off until the feature stands on the screen.</summary>
-public static partial class JumpInfoHelper
+public static class JumpInfoHelper
 {
     private static JumpFormType _fromType;
     private static int _underWay;
@@ -63,5 +63,17 @@ public static partial class JumpInfoHelper
             return jump();
         TopTip.Show(Language.GetText("ERROR.8000", true));
         return Nothing();
+    }
+
+    public static IEnumerator JumpToShare()
+    {
+        yield return null;
+        PlatformSocialMgr.Instance.Share(new ShareParam(ShareType.FindIsland, ShareOpenType.Default, ShareWay.Either));
+    }
+
+    public static void CloseActivityCenterPanel()
+    {
+        if (UIManager.Instance.IsWinOpened(WinID.UIActivityCenterPanel))
+            UIManager.Instance.CloseWin(WinID.UIActivityCenterPanel);
     }
 }

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
 public sealed class ClanChampionshipFeature : IFeature
@@ -7,8 +9,12 @@ public sealed class ClanChampionshipFeature : IFeature
         on.Manager<ClanChampionshipMgr>(85);
         on.Windows("Clan/ClanChampionship", WinID.ClanChampionshipEntryView, WinID.ClanChampionshipHistoryPanel, WinID.ClanChampionshipInfoPanel,
             WinID.ClanChampionshipRankPanel);
-        on.Jump(JumpType.ClanChampionship, static param => JumpInfoHelper.JumpToClanChampionship(param as JumpHelperParams));
+        on.Jump(JumpType.ClanChampionship, static param => JumpToClanChampionship(param as JumpHelperParams));
         on.Event(ActivityName.ClanChampionship, ActivityData.Create<ClanChampionshipEntranceData>, center: new(JumpType.ClanChampionship),
             entrance: "ClanChampionship", beginsByTable: true);
     }
+
+    private static IEnumerator JumpToClanChampionship(JumpHelperParams? param) => ClanChampionshipMgr.Instance is { HasRankReward: true, actData: { } match } cup
+        ? cup.RequestRankRewardReq(match.SID, Global.UserData.FamilyId, null)
+        : JumpInfoHelper.Open(WinID.ClanChampionshipEntryView, param?.data, param?.callback);
 }
