@@ -52,7 +52,8 @@ public static class FreeScreen
     /// <summary>Nobody has just tapped something or waits for the wheel.</summary>
     public static bool IsPlayerResting => !WheelMgr.Instance.IsInSpin && !HasJust(PlayerInput.LastPress);
 
-    private static bool IsFree => Global.GameStatus == GameStatus.Playing && !PopupMgr.Instance.PopupActive && !GuideMgr.Instance.IsGuiding()
+    /// <summary>The player stands at the wheel, with nothing over it and nothing on its way.</summary>
+    internal static bool IsFree => Global.GameStatus == GameStatus.Playing && !PopupMgr.Instance.PopupActive && !GuideMgr.Instance.IsGuiding()
         && !RewardMgr.Instance.IsPlayingReward && !RewardMgr.Instance.IsDisplayingReward
         && GameStateMgr.Instance is var states && states.InputEnabled && states.ContentEnabled && states.UIMainEntranceVisible;
 

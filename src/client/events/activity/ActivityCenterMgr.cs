@@ -14,6 +14,9 @@ public sealed partial class ActivityCenterMgr : MonoSingleton<ActivityCenterMgr>
 
     private readonly Dictionary<string, Node> _dictEntrance = [];
 
+    /// <summary>The event whose page the player saw last.</summary>
+    internal string LastPage { get; set; } = "";
+
     // Look-ups go through the lists in the order in which they were made.
 
     protected override (string Name, Action<object?> Handler)[] Listeners =>

@@ -30,8 +30,8 @@ public sealed class ScratchCardPatternItem : Component
         if (info == null)
             return;
         _rewards.Show(info.Reward);
-        // Two prizes fill their place.
-        _extraRewardParentTrans.Scale = Math.Min(1, 2f / Math.Max(1, info.Reward.GetRewardItemList().Count));
+        // Three prizes fill their place.
+        _extraRewardParentTrans.Scale = Math.Min(1, 3f / Math.Max(1, info.Reward.GetRewardItemList().Count));
         _showingIconCount = Math.Clamp(info.Count, 0, _patternIconImageList.Length);
         for (int i = 0; i < _patternIconImageList.Length; i++)
             _patternIconImageList[i].Look = i < _showingIconCount ? Look.Normal : Look.Sketch;

@@ -186,7 +186,7 @@ public abstract partial class WheelEventBar : Component
         Debug.Log(StringUtils.Format("{0}  curScore:{1} curLimit: {2}", Tag, score, need));
         if (need == 0)
             yield break;
-        _progressText.Content = TextOf(score, need);
+        ShowText(score, need);
         float start = _progress.sliceFillAmount;
         foreach (var (end, duration) in GetProgressSegments(start, (float)score / need))
         {
@@ -200,5 +200,16 @@ public abstract partial class WheelEventBar : Component
 
     private static string TextOf(long score, long need) => string.Create(CultureInfo.InvariantCulture, $"{Math.Min(score, need)}/{need}");
 
-    private void ShowScore(float fill, long score, long need) => (_progress.sliceFillAmount, _progressText.Content) = (fill, TextOf(score, need));
+    private void ShowScore(float fill, long score, long need)
+    {
+        _progress.sliceFillAmount = fill;
+        ShowText(score, need);
+    }
+
+    /// <summary>Without a goal there is nothing to read yet.</summary>
+    private void ShowText(long score, long need)
+    {
+        _progressText.Content = TextOf(score, need);
+        _progressText.Node.SetActive(need > 0);
+    }
 }

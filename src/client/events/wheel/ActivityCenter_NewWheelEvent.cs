@@ -36,6 +36,7 @@ public sealed class ActivityCenter_NewWheelEvent : Component
         SetProgress();
         CreateWheelEventScoreItem();
         _passStageItem.ShowIfRunning();
+        Node.Height = _passStageItem.Node.ActiveSelf ? ActivityCenter_WheelEvent.FullHeight : ActivityCenter_WheelEvent.HeightWithoutStages;
     }
 
     private void SetProgress()

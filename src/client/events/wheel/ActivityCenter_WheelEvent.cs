@@ -6,6 +6,7 @@ namespace Snoutkin.Client;
 public sealed class ActivityCenter_WheelEvent : Component
 {
     private const int PrizesAhead = 5;
+    internal const float FullHeight = 352, HeightWithoutStages = 234;
 
     [Child("Stage/Icon")] private UICdnImage _cdnImage = null!;
     [Child("Stage/Bar/Fill")] private UIFillSlicedImage _progress = null!;
@@ -34,6 +35,7 @@ public sealed class ActivityCenter_WheelEvent : Component
         ShowScores();
         ShowPrizesAhead();
         _passStageItem.ShowIfRunning();
+        Node.Height = _passStageItem.Node.ActiveSelf ? FullHeight : HeightWithoutStages;
     }
 
     /// <summary>They stand where other events list their points.</summary>

@@ -11,12 +11,12 @@ namespace Snoutkin.Client;
 public sealed record UIWheelEventPassStageOpenParam(AccumulateStageInfo? CurStage, AccumulateStageInfo? FinalStage,
     List<AccumulateStageInfo>? PassStageList, Action<object?>? CloseCall, RewardData? AllRewardData);
 
-/// <summary>A banner that slides in from above, tells how far the next stage is, and leaves.</summary>
+/// <summary>A banner that slides out from under the king's plate, tells how far the next stage is, and leaves.</summary>
 public sealed class UIWheelEventPassStage : UIWin
 {
     private const float AniLength = .4f, HidePosY = 120, ShowPosY = -120;
 
-    [Child("Item")] private WheelEventPassStage _itemGo = null!;
+    [Child("Below/Place/Item")] private WheelEventPassStage _itemGo = null!;
 
     private UIWheelEventPassStageOpenParam? _openParam;
     private RewardData? _rewards;

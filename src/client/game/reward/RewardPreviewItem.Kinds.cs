@@ -14,6 +14,8 @@ public partial class RewardPreviewItem
     private const string RewardAssetPath = "Assets/Common/RewardAsset/{0}", HelpButton = "Assets/Common/CommonHelpButton";
     private const string GuardCardItem = "Assets/GuardCard/CardItem/GuardCardItem";
 
+    private const float SmallCard = .8f;
+
     private bool IsStillShown(int draw) => this.IsAlive() && _draw == draw;
 
     private void SetIcon(RewardItemData item)
@@ -130,14 +132,23 @@ public partial class RewardPreviewItem
             LoadPrefab("Assets/FunctionCard/FunctionCardItem", "FunctionCard_", icon => ShowFunctionCard(icon, item));
     }
 
-    private static void ShowFunctionCard(Node icon, RewardItemData item)
+    private void ShowFunctionCard(Node icon, RewardItemData item)
     {
         if (icon.GetInChildren<FunctionCardItem>() is not { } card)
             return;
         card.isReward = true;
         card.SetData(new FunctionCardData(item.PropertyName, FunctionCardMgr.Instance.CardIconDict[item.PropertyName], (int)item.Num, 1), false);
         card.SetIsEnable(false);
-        card.HideSmallWords(icon.Scale.X);
+        if (!card.IsReadable(icon.Scale.X))
+            ShowSmallCard(card);
+    }
+
+    /// <summary>Nobody could read its words: it is as high as other pictures, and its amount stands where theirs do.</summary>
+    private void ShowSmallCard(FunctionCardItem card)
+    {
+        card.ShowPictureOnly(hasNumber: _numText == null);
+        card.Node.Scale *= SmallCard;
+        SetNum();
     }
 
     private IEnumerator AddHelpButton(int draw)

@@ -85,6 +85,9 @@ public partial class RewardPreviewItem : Component
         if (itemData == null)
             return;
         RewardItemData = itemData;
+        // In a part of the window that is not shown yet it has not come to life.
+        if (_finalScaleDict.Count == 0)
+            SetupDefaultScale();
         SetNum();
         if (itemData.PropertyName == PropertyNames.LuckyBox)
             GetLuckyConfig(itemData);

@@ -12,11 +12,12 @@ public sealed class Popup : Component
 
     /// <summary>Where the fall's curve has the popup at rest, so that leaving starts there.</summary>
     private const float DropHideStart = 0.3592f;
+    private const float VeilSeconds = .25f;
 
     private Ease _showEasy = Ease.Linear, _hideEasy = Ease.Linear;
     private string _showAudioName = "", _hideAudioName = "";
     private bool _hasAwoken, _isScaling;
-    private Node? _blackMask;
+    private Node? _blackMask, _veil;
     private Vec2 _restPosition;
     private float _dropHeight, _scalePercent, _dropPercent;
     private double _scaleStart;
@@ -107,12 +108,24 @@ public sealed class Popup : Component
         if (showBlackMask && Node.Find("Dimmer") == null)
             ShowBlackMask(maskAlpha);
         CloseByTapBeside(_blackMask ?? Node.Find("Dimmer"));
+        SpreadVeil();
         _tween?.Kill();
         var tween = _tween = StartShow();
         yield return tween;
         // Hidden or shown anew meanwhile: that one gives the input back.
         if (visible && tween == _tween)
             PopupMgr.Instance?.OnPopupShowComplete(this);
+    }
+
+    /// <summary>A window's own veil darkens the whole screen at once: only the panel grows.</summary>
+    private void SpreadVeil()
+    {
+        if ((_veil ??= Node.Find("Dimmer"))?.Get<Image>() is not { } veil || type != PopupType.Scale)
+            return;
+        Tween.KillOf(veil, complete: true);
+        float alpha = veil.Alpha;
+        veil.Alpha = 0;
+        veil.FadeTo(alpha, VeilSeconds);
     }
 
     /// <summary>What a cross on a panel closes, a tap beside the panel closes too.</summary>
@@ -202,7 +215,10 @@ public sealed class Popup : Component
         set
         {
             _scalePercent = value;
-            Node.Scale = CurveRecord.GetPopupCurve(PopupType.Scale).At(value);
+            float scale = CurveRecord.GetPopupCurve(PopupType.Scale).At(value);
+            Node.Scale = scale;
+            if (_veil.IsAlive() && scale > 0)
+                _veil.Scale = 1 / scale;
         }
     }
 

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Snoutkin.Client;
 
-// What the open tab shows. A page that comes late belongs to a tab that is not open any more, and is dropped.
+// What the open tab shows: the picture is as high as what lies below it allows. A page that comes late belongs to a tab that is not open any more, and is dropped.
 public sealed partial class UIActivityCenterPanel
 {
     /// <summary>These bring a picture of their own, whatever the server's answer says.</summary>
@@ -12,12 +12,15 @@ public sealed partial class UIActivityCenterPanel
         ActivityName.GuardCardExchange, ActivityName.WheelEvent, ActivityName.MagicTree, ActivityName.SnoutAdventure, ActivityName.NewWheelEvent,
     ];
 
+    private const float Gap = 12, PrizesHeight = 156, StoryHeight = 204, OneLine = 34, ThreeLines = 90, LargestPicture = 400, PictureShape = 1.8f;
+
     private void SeletActivity(int index)
     {
         Debug.Log(StringUtils.Format("{0} SeletActivity index={1}", logTag, index));
         if (index < 0 || index >= _actDatas.Count)
             return;
         _curSelectIndex = index;
+        BringIn(index, ScrollSeconds);
         _loadingGo.SetActive(false);
         var activity = _actDatas[index];
         if (activity.DetailData != null || activity.IsStopDetail)
@@ -90,6 +93,17 @@ public sealed partial class UIActivityCenterPanel
         _detailDescContent.SetActive(hasText && (hasOwnPage || hasPrizes));
         _storyNode.SetActive(hasText && !hasOwnPage && !hasPrizes);
         _storyText.Content = _detailDescText.Content;
+        Arrange(hasPrizes ? PrizesHeight : hasOwnPage || !hasText ? 0 : StoryHeight);
+    }
+
+    private void Arrange(float below)
+    {
+        float room = _detailNode.Height - 2 * Gap - below;
+        _detailDescContent.Height = Math.Clamp(Math.Max(room - LargestPicture, _detailDescText.PreferredHeight), OneLine, ThreeLines);
+        _banner.Height = Math.Min(LargestPicture, room - (_detailDescContent.ActiveSelf ? _detailDescContent.Height + Gap / 2 : 0));
+        _detailDescContent.AnchoredPosition = _detailDescContent.AnchoredPosition with { Y = -Gap - _banner.Height - Gap / 2 };
+        var window = _detailImage.Node.Parent!.Size;
+        _detailImage.Node.SetSize(window.X > window.Y * PictureShape ? (window.X, window.X / PictureShape) : (window.Y * PictureShape, window.Y));
     }
 
     private IEnumerator LoadPage(ActivityData activity, string path, Node parent)
@@ -99,7 +113,9 @@ public sealed partial class UIActivityCenterPanel
         if (activity == Current && request.GetAsset(0) is Template template)
         {
             parent.DestroyChildren();
-            template.Create(parent);
+            var page = template.Create(parent);
+            if (parent == _overlayNode)
+                Arrange(page.Height);
         }
     }
 

@@ -5,18 +5,19 @@ public sealed partial class UIActivityCenterPanel : UIWin
 {
     private const string logTag = "[UIActivityCenterPanel]";
 
-    [Child("Panel/Content/Tabs/List")] private ScrollView _tabButtonList = null!;
     [Child("Panel/Content/Tabs")] private TabGroup _tabGroup = null!;
     [Child("Tab")] private Template _tabButtonPrefab = null!;
     [Child("Panel/Content/Detail")] private Node _detailNode = null!;
     [Child("Panel/Content/Custom")] private Node _customDetailNode = null!;
     [Child("Panel/Content/Overlay")] private Node _overlayNode = null!;
-    [Child("Panel/Content/Detail/Banner/Picture")] private UICdnImage _detailImage = null!;
-    [Child("Panel/Content/Spinner")] private Node _loadingGo = null!;
-    [Child("Panel/Content/Help")] private Button _helpButton = null!;
+    [Child("Panel/Content/Detail/Banner")] private Node _banner = null!;
+    [Child("Panel/Content/Detail/Banner/Window/Picture")] private UICdnImage _detailImage = null!;
+    [Child("Panel/Content/Signs")] private Node _signs = null!;
+    [Child("Panel/Content/Signs/Spinner")] private Node _loadingGo = null!;
+    [Child("Panel/Content/Signs/Help")] private Button _helpButton = null!;
     [Child("Panel/Go")] private Button _goButton = null!;
     [Child("Panel/Go/Text")] private Text _goText = null!;
-    [Child("Panel/Content/Detail/Title")] private Text _detailTitleText = null!;
+    [Child("Panel/Content/Detail/Banner/Title")] private Text _detailTitleText = null!;
     [Child("Panel/Content/Detail/Desc/Text")] private Text _detailDescText = null!;
     [Child("Panel/Content/Detail/Desc")] private Node _detailDescContent = null!;
     [Child("Panel/Content/Detail/Prizes")] private Node _prizesNode = null!;
@@ -25,11 +26,10 @@ public sealed partial class UIActivityCenterPanel : UIWin
     [Child("Panel/Content/Detail/Prizes/Row")] private RewardTipsView _prizes = null!;
     [Child("Panel/Content/Detail/Story")] private Node _storyNode = null!;
     [Child("Panel/Content/Detail/Story/Text")] private Text _storyText = null!;
-    [Child("Panel/Content/Time/Text")] private Text _countdownText = null!;
+    [Child("Panel/Content/Signs/Time/Text")] private Text _countdownText = null!;
 
     private readonly List<ActivityData> _actDatas = [];
     private int _curSelectIndex;
-    private string? _lastID;
 
     private ActivityData? Current => _actDatas.ElementAtOrDefault(_curSelectIndex);
 
@@ -41,6 +41,7 @@ public sealed partial class UIActivityCenterPanel : UIWin
         _tabGroup.onChanged = SeletActivity;
         _goButton.OnClick += OnGoButtonClicked;
         _helpButton.OnClick += OnHelpButtonClicked;
+        AwakeStrip();
     }
 
     /// <param name="openParams">The id of the activity to begin with.</param>
@@ -50,6 +51,9 @@ public sealed partial class UIActivityCenterPanel : UIWin
         if (!InitTabButtonList(openParams as string))
             CheckCurSelect();
         _tabGroup.SelectedIndex = _curSelectIndex;
+        _tabButtonList.HorizontalNormalizedPosition = 0;
+        BringIn(_curSelectIndex, 0);
+        ShowMore();
         ShowEmpty();
     }
 
@@ -62,7 +66,7 @@ public sealed partial class UIActivityCenterPanel : UIWin
     protected override void OnClose()
     {
         ActivityCenterMgr.Instance.GetActivityData(ActivityName.ActivityEntrance)?.RefreshNoticeStatus();
-        _lastID = Current?.ID ?? _lastID;
+        ActivityCenterMgr.Instance.LastPage = Current?.ID ?? ActivityCenterMgr.Instance.LastPage;
         base.OnClose();
     }
 
@@ -79,7 +83,7 @@ public sealed partial class UIActivityCenterPanel : UIWin
         if (at < 0)
             return;
         _tabGroup.SelectedIndex = at;
-        _tabButtonList.HorizontalNormalizedPosition = at / (float)Math.Max(1, _actDatas.Count - 1);
+        BringIn(at, 0);
         if (id is ActivityName.ScratchCard)
             GuideMgr.Instance.SetTarget(GuideTargetID.ScratchCardEntrance, _goButton.Node, GuideTargetType.UI);
     }
@@ -88,6 +92,7 @@ public sealed partial class UIActivityCenterPanel : UIWin
     private bool InitTabButtonList(string? wanted)
     {
         _actDatas.Clear();
+        _tabs.Clear();
         _tabGroup.CleanAllData();
         bool isFound = false;
         foreach (var activity in ActivityCenterMgr.Instance.GetPositionActivityDatas(ActivityPosition.ActivityPanel))
@@ -99,18 +104,20 @@ public sealed partial class UIActivityCenterPanel : UIWin
             _tabGroup.AddButton(tab.TabButton);
             tab.InitWithData(activity);
             _actDatas.Add(activity);
+            _tabs.Add(tab);
             if (activity.ID != wanted)
                 continue;
             _curSelectIndex = _actDatas.Count - 1;
             isFound = true;
         }
+        PlaceTabs();
         return isFound;
     }
 
     private void CheckCurSelect()
     {
         _curSelectIndex = Math.Clamp(_curSelectIndex, 0, Math.Max(0, _actDatas.Count - 1));
-        int last = _actDatas.FindIndex(activity => activity.ID == _lastID);
+        int last = _actDatas.FindIndex(static activity => activity.ID == ActivityCenterMgr.Instance.LastPage);
         if (last >= 0)
             _curSelectIndex = last;
     }
@@ -120,6 +127,8 @@ public sealed partial class UIActivityCenterPanel : UIWin
         while (true)
         {
             _countdownText.Content = TimeTextOf(Current);
+            _tabs.ForEach(static tab => tab.ShowTime());
+            ShowMore();
             yield return Yielders.GetWaitForSeconds(1);
         }
     }
@@ -143,6 +152,7 @@ public sealed partial class UIActivityCenterPanel : UIWin
         }
         activity.SetNoticeStatus(false);
         StartRoutine(JumpInfoHelper.Jump(config.Jump, JumpFormType.ActivityCenter, null));
+        WayBack.Remember(activity.ID);
     }
 
     private void OnHelpButtonClicked()

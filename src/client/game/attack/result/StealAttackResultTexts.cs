@@ -24,7 +24,7 @@ public static class StealAttackResultTexts
     private static string OfAttack(AttackResultData attack) => Bounty(attack) + Small(Deed(attack)) + Large(attack.AttackRewardMoney);
 
     private static string Bounty(AttackResultData attack) => attack.TongjiRewardMoney < 1 ? "" : Small(Say(attack.IsDefensedByPet
-        ? "Attack.Result.Wanted.Pet.GetExtraMoney" : "Attack.Result.Wanted.Normal.GetExtraMoney", "")) + Large(attack.TongjiRewardMoney) + " ";
+        ? "Attack.Result.Wanted.Pet.GetExtraMoney" : "Attack.Result.Wanted.Normal.GetExtraMoney", "")) + Large(attack.TongjiRewardMoney) + "\n";
 
     private static string Deed(AttackResultData attack)
     {

@@ -49,12 +49,13 @@ public sealed partial class FunctionCardItem : Component
         _icon.SetNativeSize();
     }
 
-    /// <summary>On a small card nobody could read them: its picture says enough, and one card needs no number.</summary>
-    public void HideSmallWords(float scale)
+    public bool IsReadable(float scale) => _nameText.FontSize * scale >= SmallestWords;
+
+    /// <summary>The picture says enough, and one card needs no number.</summary>
+    public void ShowPictureOnly(bool hasNumber)
     {
-        bool isReadable = _nameText.FontSize * scale >= SmallestWords;
-        _nameText.Node.SetActive(isReadable);
-        _numTxtImg.Node.SetActive(isReadable || _data?.num > 1);
+        _nameText.Node.SetActive(false);
+        _numTxtImg.Node.SetActive(hasNumber && _data?.num > 1);
     }
 
     private bool IsLockShow() => !isReward && !(_isUse && _data!.LeftTime > 0) && _data!.num < 1;

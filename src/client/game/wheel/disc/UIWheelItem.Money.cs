@@ -4,6 +4,9 @@ namespace Snoutkin.Client;
 public static partial class UIWheelItem
 {
     private const float DegreesPerDigit = 4.6f, ArcRadius = 240;
+
+    /// <summary>A dot is narrower than a digit: those beside it move up.</summary>
+    private const float BesideDot = 1.1f;
     private const int CoinPileCount = 6;
 
     /// <summary>From the label towards the middle of the wheel, where icons stand.</summary>
@@ -25,16 +28,16 @@ public static partial class UIWheelItem
         // There are pictures of digits and of one mark, which stands for any.
         string text = StringUtils.FormatBigNumber(value, 1);
         text = value < 10_000 ? string.Concat(text.Where(char.IsAsciiDigit)) : text.Replace(',', '.');
-        int dot = ChineseKinds.Contains(Language.CurrentLanguage) ? text.IndexOf('.') : -1;
+        int dot = text.IndexOf('.');
+        bool isChinese = ChineseKinds.Contains(Language.CurrentLanguage);
         for (int i = 0; i < text.Length; i++)
         {
             string character = text[i].ToString();
             if (Global.Assets.GetWheelCommonSprite(GetSpriteName(character)) is not { } sprite)
                 continue;
             float angle = DegreesPerDigit * (i - (text.Length - 1) * 0.5f);
-            // The digits of these fonts leave the dot too little room.
-            if (dot >= 0 && i >= dot)
-                angle += i == dot ? 0.7f : 1.2f;
+            if (dot >= 0)
+                angle += isChinese ? (i == dot ? 0.7f : i > dot ? 1.2f : 0) : Math.Sign(dot - i) * BesideDot;
             var digit = CreateImageGo(sprite);
             digit.Name = character;
             var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);

@@ -102,7 +102,7 @@ public sealed class WheelInfoView : Component
 
     private void ShowExtra(long surplus)
     {
-        string text = surplus == 0 ? "full" : "+" + surplus;
+        string text = surplus == 0 ? Language.GetText("Wheel.EnergyFull") : "+" + surplus;
         if (_extraEnergy.Content == text)
             return;
         _extraEnergy.Content = text;

@@ -13,7 +13,7 @@ public sealed partial class BetButton
     private Node _betShowParent = null!, _coverImage = null!, _particleGo = null!;
     private Button _betButton = null!, _superBetButton = null!;
     private Image _betBgImage = null!;
-    private Text _betMultiple1 = null!, _betMultiple2 = null!, _superBetMultiple = null!, _superTip = null!;
+    private Text _betMultiple1 = null!, _betMultiple2 = null!, _superBetMultiple = null!, _superTip = null!, _betWord = null!;
 
     public void InitView(Node go)
     {
@@ -22,6 +22,7 @@ public sealed partial class BetButton
         _superBetButton = _betShowParent.Find("SuperBet")!.Get<Button>()!;
         _coverImage = _betShowParent.Find("Mask2")!;
         _betBgImage = _betButton.Node.Find("Image")!.Get<Image>()!;
+        _betWord = _betButton.Node.Find("Word")!.Get<Text>()!;
         _betMultiple1 = _betButton.Node.Find("Multiple1")!.Get<Text>()!;
         _betMultiple2 = _betButton.Node.Find("Multiple2")!.Get<Text>()!;
         _superBetMultiple = _superBetButton.Node.Find("Multiple")!.Get<Text>()!;
@@ -76,6 +77,9 @@ public sealed partial class BetButton
     }
 
     private void ShowParticles() => _particleGo.SetActive(BetMgr.Instance.isBetBlastOnline);
+
+    /// <summary>In some languages the word is too long for the band: the multiple says enough.</summary>
+    private void ShowWord() => _betWord.Node.SetActive(_betWord.PreferredWidth * _betWord.MinSize <= _betWord.Node.Width * _betWord.FontSize);
 
     private void UpdateBetBgImg() => SetBackground(_betData!.CurMultiple < Top ? _betBgSprite : _superBetBgSprite);
 

@@ -59,6 +59,7 @@ public sealed partial class BetButton : Component
         _betData = Global.UserData.BetData;
         _validMultipleList = _betData.ValidMultipleList;
         _betButton.Node.SetActive(true);
+        ShowWord();
         _betMultiple1.Content = TextOf(_betData.CurMultiple);
         if (_maxMultiple == 1)
             _maxMultiple = Top;
