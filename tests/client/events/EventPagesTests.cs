@@ -34,4 +34,26 @@ public sealed class EventPagesTests
         game.Seconds(1);
         game.SavePicture("event-page-story");
     }
+
+    [Theory]
+    [InlineData("mining", WinID.CoinMinerPopup)]
+    [InlineData("luckyPool", WinID.LuckyPoolPopup)]
+    public void AnEventThatEndsUnderItsOpenPageSaysSo(string id, WinID window)
+    {
+        using var game = GameRun.LoggedIn(200, 1, 5_000_000, player =>
+        {
+            player.Record<IslandRecord>().Id = 10;
+            player.Record<ModulesRecord>().Open.AddRange(["bet", "pet", "family", "miner", "dungeon", "magicTree", "pic"]);
+            Events.Start(player, id, 30);
+        });
+        game.Until("the event is known", () => ActivityCenterMgr.Instance.GetActivityData(id) != null);
+        var record = ActivityCenterMgr.Instance.GetActivityData(id)!;
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ActivityCenter, JumpFormType.None, id));
+        game.Until("its page is open", static () => UIManager.Instance.IsWinShowing(WinID.UIActivityCenterPanel));
+        game.Until("it is over", () => record.LeftSecond < -3, seconds: 60);
+        if (game.Sees("UIActivityCenterPanel/Panel/Go"))
+            game.Tap("UIActivityCenterPanel/Panel/Go");
+        game.Seconds(3);
+        Assert.False(UIManager.Instance.IsWinShowing(window));
+    }
 }

@@ -298,4 +298,21 @@ public sealed class LuckyPoolTests
         game.Seconds(2);
         Assert.Equal(20, Global.UserData.Dart.Value);
     }
+
+    [Fact]
+    public void ADoubleClickThrowsOneDart()
+    {
+        using var game = AtThePools();
+        game.Tap("LuckyPoolPopup/Panel/Content/Enter");
+        game.Until("the wheel is there", () => game.Sees("LuckyPoolGameView/Wheel"));
+        game.Seconds(2.5f);
+        long darts = Global.UserData.Dart.Value;
+        game.Tap(game.Get("LuckyPoolGameView/Wheel/Ball1"));
+        game.Seconds(.1f);
+        game.Tap(game.Get("LuckyPoolGameView/Wheel/Ball1"));
+        game.Seconds(7);
+        long price = LuckyPoolMgr.Instance.Data.NeedDart;
+        Assert.Equal(darts - price, Global.UserData.Dart.Value);
+        Assert.Equal(darts - price, game.Server.Change(Global.UserData.Uid, static player => player.Amount(PropertyType.Dart)));
+    }
 }

@@ -96,4 +96,25 @@ public sealed class StarCompetitionTests
         game.Seconds(3);
         game.SavePicture("star-race-after");
     }
+
+    [Fact]
+    public void APaidPlaceClosesItsWindow()
+    {
+        using var game = GameRun.LoggedIn(energy: 200, equip: static player =>
+        {
+            player.Record<IslandRecord>().Id = 3;
+            Events.Start(player, StarCompetition.Id, 300);
+            var record = player.Record<StarCompetitionRecord>();
+            (record.Run, record.Score) = (Events.Running(player, StarCompetition.Id)!.Run, 5000);
+            record.Opened.UnionWith([1, 2, 3, 4, 5, 6, 7, 8, 9]);
+        });
+        game.Until("the race is over", static () => TournamentMgr.Instance.TData.Status == StarCompetitionStatus.FinishReward, seconds: 500);
+        game.Seconds(2);
+        game.Tap("starComp/Panel/Button");
+        game.Until("the prize is offered", static () => UIManager.Instance.IsWinOpened(WinID.UITournamentRewardPanel), seconds: 60);
+        game.Seconds(2);
+        game.Tap("UITournamentRewardPanel/Panel/Receive");
+        game.TakeRewards();
+        game.Until("the window has closed", static () => !UIManager.Instance.IsWinOpened(WinID.UITournamentRewardPanel), seconds: 20);
+    }
 }

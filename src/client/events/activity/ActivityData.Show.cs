@@ -10,7 +10,8 @@ public partial class ActivityData
     public virtual string RemainTimeText => LeftSecond < 1 ? HasOverTips
         : StringUtils.FormatLanguage("ActivityCenter.Act.RemainTime.Tips", StringUtils.SecondToHMS(LeftSecond));
 
-    public string HasOverTips => StringUtils.FormatLanguage("ActivityCenter.Time.HasOver", Language.GetText("Activity.Name." + ID, true));
+    public string HasOverTips => StringUtils.FormatLanguage("ActivityCenter.Time.HasOver",
+        Language.GetText("Activity.Name." + ID, true) is { Length: > 0 } name ? name : GetName());
 
     public virtual string GetName() => Language.GetText("MainEntrance.EntranceName." + ID, true) is { Length: > 0 } name
         ? name : Language.GetText("Activity.Name." + ID, true);

@@ -5,6 +5,9 @@ public sealed class BuildMadnessData
 {
     public long sId, roomId, score, awardLevel, buildingScore, repairScore;
 
+    /// <summary>Up to here the player has seen the marker climb.</summary>
+    public long ShownScore { get; set; }
+
     public BuildMadnessData(GameBuildingScoreInfoRsp rsp) => Parse(rsp);
 
     public void Parse(GameBuildingScoreInfoRsp rsp) =>

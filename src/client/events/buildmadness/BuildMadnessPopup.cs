@@ -70,7 +70,8 @@ public sealed class BuildMadnessPopup : UIWin
         // The highest level is the great prize above the list.
         _levelList.Fit(_levelInfoTemplate, _levelInfoContainer, [.. _levelDataList.SkipLast(1).Reverse()], (row, level) => row.SetData(level, player.awardLevel));
         _scroll.Content!.SetSize((_scroll.Content.Width, _totalHeight));
-        ShowScore(player.awardLevel == 0 ? 0 : _levelDataList[(int)Math.Min(player.awardLevel, _levelDataList.Count) - 1].totalLevelScore);
+        long paid = player.awardLevel == 0 ? 0 : _levelDataList[(int)Math.Min(player.awardLevel, _levelDataList.Count) - 1].totalLevelScore;
+        ShowScore(player.ShownScore <= player.score ? Math.Max(paid, player.ShownScore) : paid);
     }
 
     private void SetFinalText()
@@ -125,6 +126,7 @@ public sealed class BuildMadnessPopup : UIWin
             yield return Yielders.GetWaitForSeconds(RestSeconds);
         }
         yield return ClimbTo(Madness.buildMadnessData!.score);
+        Madness.buildMadnessData.ShownScore = Madness.buildMadnessData.score;
     }
 
     private Tween ClimbTo(float score) => Tween.Value(_score, score, ClimbSeconds, ShowScore, Ease.OutQuad, Node);

@@ -122,8 +122,9 @@ public sealed partial class UIBetCardGamePanel : UIWin
     }
 
     /// <summary>Also asked by the joker.</summary>
-    internal static void AskToLeave(Action onConfirm) => UICommonDialog.Show(
-        StringUtils.FormatLanguage("BetCard.GetReward.Tips.Content", Math.Max(_gameData.NextLuckyLevel - _gameData.CurLevel, 1)),
+    internal static void AskToLeave(Action onConfirm) => UICommonDialog.Show(_gameData.NextLuckyLevel <= _gameData.CurLevel
+        ? Language.GetText("BetCard.GetReward.Tips.Last")
+        : StringUtils.FormatLanguage("BetCard.GetReward.Tips.Content", _gameData.NextLuckyLevel - _gameData.CurLevel),
         Language.GetText("BetCard.GetReward.Tips.Title"), onConfirm);
 
     private void OnBtnExitClick() => AskToLeave(() => Mgr.ExitGame(CloseWithoutParam, null));

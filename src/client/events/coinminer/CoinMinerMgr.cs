@@ -82,6 +82,8 @@ public sealed partial class CoinMinerMgr : MonoSingleton<CoinMinerMgr>
     /// <summary>Looks into the mine before the player does.</summary>
     public IEnumerator CheckRedDotInfo()
     {
+        // The run that asks is not in the list yet.
+        yield return null;
         yield return RequestConfig();
         yield return RequestCoinMinerInfo(null);
         if (CheckHadRedDot())

@@ -117,13 +117,19 @@ public sealed partial class LuckyPoolGameView : UIWin
 
     private void HideRewardTips() => _rewardTips.SetActive(false);
 
+    private readonly HashSet<int> _aimedAt = [];
+
     private void DoShootBalloon(int balloonId)
     {
+        // One dart for each balloon, however often it is tapped.
+        if (!_aimedAt.Add(balloonId))
+            return;
         var balloon = _ballItems[balloonId - 1];
         int visit = _visit;
         balloon.BalloonShake();
         LuckyPoolMgr.Instance.StartRoutine(LuckyPoolMgr.Instance.RequestShootBalloon(balloonId, _data, (code, result) =>
         {
+            _aimedAt.Remove(balloonId);
             if (this.IsAlive() && IsOpened && visit == _visit)
                 OnShot(balloon, code, result);
             else if (result != null)

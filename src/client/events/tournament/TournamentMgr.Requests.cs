@@ -46,23 +46,26 @@ public sealed partial class TournamentMgr
     public IEnumerator GetStarCompReward(Action<bool>? callback)
     {
         yield return _rankClaim.Take(() => TData.Status == StarCompetitionStatus.Complete ? null : ClaimRank());
-        callback?.Invoke(TData.Status == StarCompetitionStatus.Complete);
+        callback?.Invoke(TData.Status == StarCompetitionStatus.Complete || _isRankPaid);
     }
+
+    /// <summary>Kept, because the race that follows begins with the answer to the claim.</summary>
+    private bool _isRankPaid;
 
     private IEnumerator ClaimRank()
     {
-        bool isPaid = false;
+        _isRankPaid = false;
         yield return HTTP.AskData(URLs.StarCompGetRankReward, [], data =>
         {
             if (data == null)
                 return;
-            isPaid = true;
+            _isRankPaid = true;
             TData.Status = StarCompetitionStatus.Complete;
             _lastRank = Unknown;
             new RewardDisplayInfo(RewardsIn(data)).Display();
             CheckGetAllReward();
         });
-        if (isPaid)
+        if (_isRankPaid)
             yield return StarCompCheck(null);
     }
 

@@ -32,7 +32,7 @@ public sealed class Boosts : IFeature
         int kind = Array.FindIndex(s_kinds, kind => kind.Type == row.ActivityType);
         string id = s_kinds[kind].Id;
         if (Events.Running(player, id) is { } run && run.Sid == row.SID)
-            run.Until += row.Expire;
+            (run.Until, run.Item) = (run.Until + row.Expire, item);
         else
             Events.Start(player, id, row.Expire, row.SID, item);
         return new Reward { PropID = PropertyType.Activity, ID = kind + 1, Incr = item, Expire = Events.Running(player, id)!.Until - player.World.Now };

@@ -105,7 +105,7 @@ public sealed class CallBacks : IFeature
             .Where(uid => friends.Contains(uid) && IsAway(player.World.Player(uid)) && !record.Coming.ContainsKey(uid) && !record.Called.Contains(uid))
             .Take(Math.Max(0, CallsADay - record.Called.Count))];
         if (called.Count == 0)
-            throw new Refusal((int)ERROR.ErrInvalidParam);
+            throw new Refusal((int)(record.Called.Count > 0 ? ERROR.ErrSocialRequestDailyLimit : ERROR.ErrInvalidParam));
         foreach (long uid in called)
         {
             record.Called.Add(uid);

@@ -54,7 +54,7 @@ public static class JumpInfoHelper
             TopTip.Show(Language.GetText("Common.LoadConfigFail", true));
     }
 
-    private static bool IsRunning(string activity) => ActivityCenterMgr.Instance.GetActivityData(activity) != null;
+    private static bool IsRunning(string activity) => ActivityCenterMgr.Instance.GetActivityData(activity) is { } run && (!run.IsShowLeftSecond || run.LeftSecond > 0);
 
     /// <summary>Leads on while the event runs; otherwise the player hears that it does not.</summary>
     internal static IEnumerator WhileRunning(string activity, Func<IEnumerator> jump)
