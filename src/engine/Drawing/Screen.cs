@@ -20,6 +20,7 @@ public sealed unsafe class Screen : IDisposable
     private readonly Corner[] _corners = new Corner[4 * QuadsAtOnce];
     private readonly Stack<nint> _freeLayers = [];
     private readonly Stack<nint> _layers = [];
+    private Corner[] _margins = [];
     private nint _texture;
     private int _count, _presented;
     private PixelBox _clip;
@@ -43,7 +44,7 @@ public sealed unsafe class Screen : IDisposable
     /// <summary>Drawn by the processor: no masks of any shape, rougher edges.</summary>
     public bool IsSoftware { get; }
 
-    /// <summary>The picture's place in the window; all else stays dark.</summary>
+    /// <summary>The picture's place in the window.</summary>
     public PixelBox Area { get; private set; }
 
     /// <summary>Device pixels for one canvas unit.</summary>
@@ -69,6 +70,7 @@ public sealed unsafe class Screen : IDisposable
         Scale = Math.Max(.05f, Math.Min(w / Stage.CanvasWidth, h / Stage.CanvasHeight));
         int width = Math.Min(w, (int)MathF.Round(Stage.CanvasWidth * Scale)), height = Math.Min(h, (int)MathF.Round(Stage.CanvasHeight * Scale));
         Area = new PixelBox((w - width) / 2, (h - height) / 2, width, height);
+        _margins = Margins.Of(new PixelBox(0, 0, w, h), Area, Scale);
         while (_freeLayers.TryPop(out var layer))
             SDL_DestroyTexture((SDL_Texture*)layer);
     }
@@ -87,10 +89,22 @@ public sealed unsafe class Screen : IDisposable
         SDL_SetRenderClipRect(_renderer, null);
         SDL_SetRenderDrawColor(_renderer, 9, 12, 34, 255);
         SDL_RenderClear(_renderer);
+        PaintMargins();
         SDL_Rect area = new() { x = Area.X, y = Area.Y, w = Area.Width, h = Area.Height };
         SDL_SetRenderViewport(_renderer, &area);
         _clip = default;
         Clip(new PixelBox(0, 0, Area.Width, Area.Height));
+    }
+
+    private void PaintMargins()
+    {
+        fixed (Corner* corners = _margins)
+        fixed (int* indices = _indices)
+            for (int i = 0; i < _margins.Length; i += _corners.Length)
+            {
+                int count = Math.Min(_corners.Length, _margins.Length - i);
+                SDL_RenderGeometry(_renderer, null, (SDL_Vertex*)(corners + i), count, indices, count / 4 * 6);
+            }
     }
 
     internal void Present()

@@ -7,6 +7,9 @@ public sealed class PlayButtonAuto : Component
 
     private Image _handleAuto = null!, _coverAuto = null!;
     private Node _tipNodeGo = null!, _icon = null!;
+
+    /// <summary>How to start what runs already.</summary>
+    private Node? _hint;
     private Text _tipTex = null!;
     private Tween? _iconTween, _tipTween, _showTween, _hideTween;
 
@@ -14,6 +17,7 @@ public sealed class PlayButtonAuto : Component
     {
         _handleAuto = view.Find("Container/Handle/Auto")!.Get<Image>()!;
         _coverAuto = view.Find("Container/Cover/Auto")!.Get<Image>()!;
+        _hint = view.Find("Container/Handle/Hold");
         _tipNodeGo = view.Find("Container/TipNode")!;
         _icon = _tipNodeGo.Find("BackGround/Container/Icon")!;
         _tipTex = _tipNodeGo.Find("BackGround/Container/Tips")!.Get<Text>()!;
@@ -41,6 +45,7 @@ public sealed class PlayButtonAuto : Component
         StopFading();
         (_handleAuto.Alpha, _coverAuto.Alpha) = (0, 0);
         SetImagesActive(true);
+        _hint?.SetActive(false);
         _showTween = Fade(1).OnEnd(ShowTipNode);
     }
 
@@ -50,6 +55,7 @@ public sealed class PlayButtonAuto : Component
         _iconTween?.Kill();
         _tipTween?.Kill();
         _tipNodeGo.SetActive(false);
+        _hint?.SetActive(!Global.IsNoviceGuide());
         _hideTween = Fade(0).OnEnd(() => SetImagesActive(false));
     }
 
