@@ -96,5 +96,6 @@ public sealed class Tutorial : IFeature
         }
         player.SetAmount(PropertyType.Money, Math.Clamp(form.Number("money"), 0, MostMoney));
         player.SetAmount(PropertyType.Energy, Math.Clamp(form.Number("tili"), 0, MostEnergy));
+        player.SetAmount(PropertyType.Shield, Math.Clamp(form.Number("shield"), 0, Wheel.MaxShields(player)));
     }
 }

@@ -80,6 +80,11 @@ public sealed class GuidedPlayer(GameRun game)
                 game.Tap(next);
             return;
         }
+        if (RewardMgr.Instance.IsDisplayingReward)
+        {
+            game.TakeReward();
+            return;
+        }
         if (GameSceneController.Instance.CurrentSceneType == GameSceneType.Steal)
         {
             if (UIManager.Instance.GetWinInstance(WinID.StealView) is StealView && game.Sees("Slot1/Button"))

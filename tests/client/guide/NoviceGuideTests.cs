@@ -28,7 +28,7 @@ public sealed class NoviceGuideTests
     }
 
     /// <summary>After a building, a repair, a rich spin, an attack and a raid.</summary>
-    private static readonly Dictionary<int, long> s_coins = new() { [4] = 450_000, [6] = 200_000, [10] = 40_000, [16] = 374_000, [25] = 474_000, [31] = 661_000 };
+    private static readonly Dictionary<int, long> s_coins = new() { [4] = 370_000, [6] = 200_000, [10] = 40_000, [16] = 374_000, [25] = 474_000, [31] = 661_000 };
 
     [Fact]
     public void ANewPlayerIsLedToTheSecondIsland()

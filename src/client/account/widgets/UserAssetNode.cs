@@ -57,6 +57,9 @@ public sealed class UserAssetNode : Component
 
     private void FlyOff()
     {
+        // Without room around it, it would only blur the number.
+        if (Grown(1.8f) < 1.3f)
+            return;
         var copy = _animat.Node;
         (copy.Scale, _animat.Alpha) = (Grown(1.4f), 0.6f);
         copy.SetActive(true);

@@ -74,4 +74,7 @@ public sealed partial class IslandMgr
 
     /// <summary>What the next step of a part costs now.</summary>
     public long PriceOf(IslandPartData part) => CalcDiscountPrice(part.IsBroken ? part.GetLevelRepairPrice(part.Lv) : part.GetLevelBuyPrice(part.Lv + 1));
+
+    /// <summary>Whether so many coins are enough for anything that is still to be built or repaired.</summary>
+    public bool CanPayNext(long money) => Global.UserData.IslandData.PartDataList.Exists(part => !part.IsComplete && PriceOf(part) <= money);
 }

@@ -36,7 +36,8 @@ public sealed partial class NoviceGuideMgr
             fireTargetCfg = new { stranger = 100, serverFriend = 100, revenge = 0, friend = 0, orbelleId = 2 },
         });
         ShowAs(target, 1);
-        target["orbelle"] = CreateRandomTarget();
+        var island = CreateRandomTarget();
+        (target["orbelle"], target["star"]) = (island, island["star"]);
         target["revenge"] = new JObject { ["tongji"] = new JArray(), ["list"] = new JArray(revenge) };
         return new JObject
         {
@@ -45,25 +46,24 @@ public sealed partial class NoviceGuideMgr
         };
     }
 
+    /// <summary>An island that stands, with the stars that belong to it: there is something to shoot at.</summary>
     private static JObject CreateRandomTarget()
     {
         int island = Random.Shared.Next(1, TargetIslands + 1);
-        var states = Enumerable.Range(0, IslandData.PartCount).Select(static _ => Random.Shared.Next(3)).ToArray();
-        // There must be something to shoot at.
-        states[Random.Shared.Next(states.Length)] = (int)IslandPartSt.Normal;
+        int[] levels = [.. Enumerable.Range(0, IslandData.PartCount).Select(static _ => Random.Shared.Next(1, IslandPartData.MaxLevel + 1))];
         return JObject.FromObject(new
         {
             cur_orbelle = island,
-            building = states.Select(static state => new { lv = Random.Shared.Next(1, IslandPartData.MaxLevel + 1), st = state, mi = 0 }),
-            star = 25 * island - 25 + states.Count(static state => state == 0),
+            building = levels.Select(static level => new { lv = level, st = (int)IslandPartSt.Normal, mi = 0 }),
+            star = IslandData.PartCount * IslandPartData.MaxLevel * (island - 1) + levels.Sum(),
             shield = 0,
         });
     }
 
-    /// <summary>Stopped by a shield, and paid all the same.</summary>
+    /// <summary>The first shot hits.</summary>
     private static JObject CreateAttackData() => JObject.FromObject(new
     {
-        ret = 0, nuMenEnergy = 1, reward = AttackReward, tongjiReward = 0, siteuid = 0, srcname = "", count = 0, maxFire = 1,
+        ret = 1, nuMenEnergy = 1, reward = AttackReward, tongjiReward = 0, siteuid = 0, srcname = "", count = 0, maxFire = 1,
         money = Player.Money.realValue + AttackReward, attackPetId = 0, hasShield = 0, shield = 0,
     });
 

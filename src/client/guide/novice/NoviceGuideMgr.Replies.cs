@@ -124,6 +124,11 @@ public sealed partial class NoviceGuideMgr
                     new { type = "money", num = Player.Money.realValue + NextMoney },
                 },
                 reward = new[] { new { type = "tili", num = NextEnergy }, new { type = "money", num = NextMoney } },
+                newReward = new[]
+                {
+                    Present(PropertyType.Energy, NextEnergy, Player.Energy.realValue),
+                    Present(PropertyType.Money, NextMoney, Player.Money.realValue),
+                },
             },
             zhuanpan = new
             {
@@ -144,6 +149,9 @@ public sealed partial class NoviceGuideMgr
             payHabbit = new { type = false, tili = 0, payer = false, tiliGift = 0 },
         },
     });
+
+    private static object Present(PropertyType kind, int amount, long before) =>
+        new { PropID = (int)kind, Min = amount, Max = amount, Incr = amount, Total = before + amount };
 
     private static readonly (string type, string value)[] NextWheel =
     [

@@ -109,6 +109,7 @@ public sealed class GuideFinger : Component
         _way = destination == null ? null : clip;
         _fingerSpine.Node.SetActive(true);
         _fingerSpine.Play(clip, loop: true);
+        UIGuide.Instance?.ShowWay(destination);
         NoviceGuideMgr.Instance.IsLockGesture = false;
         try
         {
@@ -139,6 +140,7 @@ public sealed class GuideFinger : Component
 
     public void Hide()
     {
+        UIGuide.Instance?.ShowWay(null);
         _target = null;
         Node.SetActive(false);
     }

@@ -68,6 +68,20 @@ public sealed partial class UIGuide
             _guideText.Node.LocalPosition = Node.WorldToLocal(GuideMgr.Instance.GetTarget(key)!.transform.Position) + (0, TextHeight);
     }
 
+    /// <summary>Beside the hand that strokes: where the stroke leads.</summary>
+    public void ShowWay(GameSceneType? destination)
+    {
+        string key = destination switch
+        {
+            GameSceneType.Wheel => "Newbie.Guide.ToWheel",
+            GameSceneType.Island => "Newbie.Guide.ToIsland",
+            _ => "",
+        };
+        _way?.SetActive(key.Length > 0);
+        if (_wayText != null && key.Length > 0)
+            _wayText.Content = Language.GetText(key);
+    }
+
     public void HideText() => _guideText?.Node.SetActive(false);
 
     /// <summary>Guides that only run through their lists show nothing: dialogs that are seen block.</summary>

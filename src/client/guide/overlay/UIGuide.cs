@@ -32,6 +32,8 @@ public sealed partial class UIGuide : Component
     [Child("WheelSpine", Optional = true)] private GuideWheel? _wheel = null;
     [Child("Drag", Optional = true)] private GuideDrag? guideDrag = null;
     [Child("GuideText", Optional = true)] private Text? _guideText = null;
+    [Child("Way", Optional = true)] private Node? _way = null;
+    [Child("Way/Text", Optional = true)] private Text? _wayText = null;
     [Child("MaskButton", Optional = true)] private Button? _maskBtn = null;
 
     private double _lastFree = GameTime.Now;

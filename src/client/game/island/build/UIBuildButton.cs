@@ -10,12 +10,16 @@ public sealed class UIBuildButton : Component
     [Child("Discount/Time")] private Text _timeText = null!;
     [Child("Container/Button")] private Button _button = null!;
     [Child("Container/Button/Icon")] private Node _iconTrans = null!;
+    [Child("Back")] private Button _backButton = null!;
+    [Child("Reminder")] private Template _reminder = null!;
     private Routine? _countDownId;
     private Tween? _hammerTween;
 
     protected override void Awake()
     {
         _button.OnClick += OnButtonClick;
+        _backButton.OnClick += static () => GameSceneController.Instance.OnFingerSwipe(new Swipe(SwipeDirection.Right, 0, 0, 0));
+        _reminder.Create(Node.Parent);
         GuideMgr.Instance.SetTarget(GuideTargetID.BuildButton, _button.Node, GuideTargetType.UI);
         this.Hear(EventNames.IslandDiscountExpire, OnExpireHandle);
     }

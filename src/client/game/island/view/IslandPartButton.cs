@@ -4,6 +4,8 @@ namespace Snoutkin.Client;
 public sealed class IslandPartButton : Component
 {
     [Child("Icon")] private Image _icon = null!;
+    [Child("Price")] private Node _price = null!;
+    [Child("Price/Text")] private Text _priceText = null!;
     [Child] private Button _button = null!;
     private IslandPartData? _islandPartData;
     private Action<IslandPartData>? _onButtonClickCallback;
@@ -19,6 +21,13 @@ public sealed class IslandPartButton : Component
     {
         _icon.Sprite = sprite;
         _icon.SetNativeSize();
+    }
+
+    /// <summary>What the repair costs; nothing over another player's island.</summary>
+    public void ShowPrice(long price)
+    {
+        _price.SetActive(price > 0);
+        _priceText.Content = StringUtils.FormatBigNumber(price, 1);
     }
 
     private void OnClick()

@@ -27,7 +27,11 @@ public sealed partial class IslandView
         }
     }
 
-    public void ShowRepairButton(IslandPartData part) => ShowButton(part.Type);
+    public void ShowRepairButton(IslandPartData part)
+    {
+        PartButton(part.Type).ShowPrice(_islandData?.IsSelf == true ? IslandMgr.Instance.PriceOf(part) : 0);
+        ShowButton(part.Type);
+    }
 
     public void HideRepairButtons() => HideAllButton();
 
