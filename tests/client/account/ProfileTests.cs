@@ -84,6 +84,25 @@ public sealed class ProfileTests
         Assert.Contains(game.Lines, static l => l.Text.EndsWith("toast: " + Language.GetText("UserProfile.EditPanel.Refused")));
     }
 
+    /// <summary>The window is opened again before the server has answered; the first portrait has the number 0.</summary>
+    [Fact]
+    public void AHastySecondLookKeepsWhatWasChosen()
+    {
+        using var game = Start(static player => player.Record<AccountRecord>().Picture = 7);
+        game.Faults.Set("userinfo/update", new Fault(FaultKind.Late, .5));
+        Open(game, WinID.UserProfilePanel);
+        EventCenter.Invoke(EventNames.UserNameChangeEvent, "Captain Zuri");
+        EventCenter.Invoke(EventNames.SelectedItemEvent, new SelectedItemData(WidgetItemType.Avatar, 0));
+        game.Tap("Panel/CloseButton");
+        UIManager.Open(WinID.UserProfilePanel);
+        game.Seconds(2);
+        game.Tap("Panel/CloseButton");
+        game.Seconds(2);
+        var saved = Account(game);
+        Assert.Equal(("Captain Zuri", 0), (saved.Name, saved.Picture));
+        Assert.Equal(("Captain Zuri", 0), (Global.UserData.Name, Global.UserData.HeadDefaultId));
+    }
+
     [Fact]
     public void ClosingWithoutAChoiceAsksForNothing()
     {

@@ -29,6 +29,8 @@ public sealed class ChatTests
     public void TheWorldAnswers()
     {
         using var game = Start();
+        // No font has Lydian letters.
+        Assert.Equal(("…", "𐤠 Hi"), (new ChatMsg { msg = "𐤠𐤡" }.Words, new ChatMsg { msg = "𐤠 Hi" }.Words));
         game.Seconds(3);
         game.SavePicture("chat-door");
         CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ChatCenter, JumpFormType.None, null));
