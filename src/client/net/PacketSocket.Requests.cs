@@ -68,14 +68,12 @@ public abstract partial class PacketSocket
     private void Settle(Exchange exchange, int cmd, Packet? reply)
     {
         exchange.IsSettled = true;
-        if (reply == null)
+        if (reply == null || Parse(reply) is not { } message)
         {
             NetworkUtils.Tell($"{Language.GetText("Common.BadNetwork", true)} {cmd}");
             Recount.Everything();
             return;
         }
-        if (Parse(reply) is not { } message)
-            return;
         (exchange.Head, exchange.Result) = (reply.Head, message);
         Recount.AfterAnswer(GameTime.Now - exchange.Start);
         if (cmd != TunnelCommand && Debug.enabled)

@@ -74,7 +74,7 @@ public sealed class Shop : IFeature
         TreasureDraw.Buy(player, product.Pid, request.Num);
         PropertyType currency = product.TakeType == TakeType.Money ? PropertyType.Money : PropertyType.Diamond;
         player.Pay(currency, product.TakePrice * request.Num, ERROR.ErrPublicNotEnough);
-        bool isBetter = PackageBonus.IsBetter(player, product.Pid);
+        bool isBetter = PackageBonus.IsSoldBetter(player, product.Pid);
         Offers.Count(player, product);
         return new ExchangeRsp
         {
@@ -102,7 +102,7 @@ public sealed class Shop : IFeature
             orders.Open.Remove(orders.Open.Keys.First());
         orders.Open[id] = product.Pid;
         orders.Better.RemoveWhere(order => !orders.Open.ContainsKey(order));
-        if (PackageBonus.IsBetter(player, product.Pid))
+        if (PackageBonus.IsSoldBetter(player, product.Pid))
             orders.Better.Add(id);
         return Checkouts.Begin(player, id, way);
     }

@@ -18,7 +18,7 @@ public sealed class OfferRoadTests
 
     internal static void Begin(Player player, string offer)
     {
-        Events.Start(player, offer, 2 * 86400);
+        Events.Start(player, offer, 10 * 86400);
         // The first of the holiday's packages costs no money.
         if (offer == HolidayPackage.Id)
             (player.Record<HolidayPackageRecord>().Run, player.Record<HolidayPackageRecord>().Bought) = (Events.Running(player, offer)!.Run, [1, 0, 0]);
@@ -104,17 +104,17 @@ public sealed class OfferRoadTests
         game.Until("both sides agree", () => (Global.UserData.Money.Value, Global.UserData.Energy.Value, Global.UserData.Diamond.Value), Held(game));
     }
 
-    /// <summary>One offer greets the player at each login of a day, until all have been seen.</summary>
+    /// <summary>One offer greets the player each day, and none of the last ones.</summary>
     [Fact]
-    public void EveryLoginBringsAnotherOffer()
+    public void EveryDayBringsAnotherOffer()
     {
         string[] offers = [DailyPackage.Id, ChoiceOfPacks.Id, HolidayPackage.Id, StagePack.Id, SixStagePack.Id];
         WinID[] windows = [WinID.DailyPackagePopup, WinID.ChooseOnePopup, WinID.UIHolidayPackage, WinID.UIMultiStagePack, WinID.UISixStagePack];
         using var game = Start(offers);
         var seen = new HashSet<WinID>();
-        for (int login = 1; login <= offers.Length; login++)
+        for (int day = 1; day <= 3; day++)
         {
-            game.Until("an offer greets the player", () => Array.Exists(windows, static window => UIManager.Instance.IsWinShowing(window)), seconds: 60);
+            game.Until("an offer greets the player", () => Array.Exists(windows, static window => UIManager.Instance.IsWinShowing(window)) || PutAside(game), seconds: 90);
             var shown = Array.Find(windows, static window => UIManager.Instance.IsWinShowing(window));
             Assert.True(seen.Add(shown), $"{shown} came twice");
             game.Seconds(2);
@@ -123,7 +123,19 @@ public sealed class OfferRoadTests
             game.Seconds(15);
             Assert.DoesNotContain(windows, static window => UIManager.Instance.IsWinShowing(window));
             ComeBack(game);
+            game.Seconds(30);
+            Assert.DoesNotContain(windows, static window => UIManager.Instance.IsWinShowing(window));
+            ComeBack(game, hours: 24);
         }
+    }
+
+    /// <summary>What greets the player before the offers.</summary>
+    private static bool PutAside(GameRun game)
+    {
+        if (!game.TakeReward() && UIManager.Instance.GetTopWinID() != WinID.None && GameStateMgr.Instance.InputEnabled)
+            UIManager.Instance.CloseAllWinNotBottom();
+        game.Seconds(1);
+        return false;
     }
 
     /// <summary>Each offer has its hours, counted here from noon on.</summary>

@@ -80,10 +80,39 @@ public sealed class OfferTests
         game.Until("the window has gone", () => !game.Sees("DailyPackagePopup"));
         game.Seconds(1);
         game.OpenPack(DailyPackage.Id);
+        game.Until("it holds the usual again", () => game.Sees("DailyPackagePopup") && game.Sees("250") && !game.Sees("375"));
         Buy(game);
         game.TakeRewards();
         Assert.Equal(diamonds + 375 + 250, Global.UserData.Diamond.Value);
         game.CheckLog();
+    }
+
+    [Fact]
+    public void TheNextDayHasAPackageOfItsOwn()
+    {
+        using var game = GameRun.LoggedIn(now: new DateTimeOffset(2026, 3, 14, 23, 50, 0, TimeSpan.Zero), equip: static player =>
+        {
+            player.Record<IslandRecord>().Id = 3;
+            Events.Start(player, DailyPackage.Id, 600);
+        });
+        game.Until("it shows itself", () => game.Sees("DailyPackagePopup"), seconds: 30);
+        game.Seconds(2);
+        game.Tap("DailyPackagePopup/Panel/CloseButton");
+        string first = DailyPackageMgr.Instance.Data.Pid;
+        game.Clock.Advance(TimeSpan.FromMinutes(12));
+        game.Server.Change(Global.UserData.Uid, static player =>
+        {
+            DailyPackage.Count(player);
+            DailyPackage.Count(player);
+            Events.Start(player, DailyPackage.Id, 86400);
+        });
+        CoroutineProxy.Start(ActivityCenterMgr.Instance.RequestActivityCenterList(null));
+        game.Until("the door is there", () => GameRun.HasPack(DailyPackage.Id) && GameRun.CanTap);
+        game.Seconds(2);
+        game.OpenPack(DailyPackage.Id);
+        Buy(game);
+        game.TakeRewards();
+        Assert.NotEqual(first, DailyPackageMgr.Instance.Data.Pid);
     }
 
     private static MultiStagePackData Chain => MultiStagePackMgr.Instance.MultiStagePackData;

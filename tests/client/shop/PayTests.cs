@@ -308,6 +308,20 @@ public sealed partial class PayTests : IDisposable
         game.Until("it can be taken", static () => GameStateMgr.Instance.InputEnabled, seconds: 2);
     }
 
+    /// <summary>Whoever opens the shop lets it ask again.</summary>
+    [Fact]
+    public void AShopThatWasClosedAtTheLoginOpensLater()
+    {
+        using var game = new GameRun();
+        game.Faults.Refuse("paycenter/get", -1);
+        game.LogIn();
+        game.Seconds(40);
+        Assert.Null(PurchaseMgr.Instance.CurService);
+        game.Faults.Clear();
+        OpenDiamonds(game);
+        game.Until("it has prices", () => game.Sees("$1.99"));
+    }
+
     [Fact]
     public void WithoutABrowserNothingHangs()
     {

@@ -72,6 +72,18 @@ public sealed class QuickGiftBoxTests
         game.CheckLog();
     }
 
+    /// <summary>Whatever else the player is short of.</summary>
+    [Fact]
+    public void TheBoxHoldsWhatWasMissing()
+    {
+        using var game = Start();
+        game.Until("the offers are known", QuickGiftBoxMgr.Instance.IsActOnline);
+        game.Until("the wheel can be tapped", static () => GameRun.CanTap);
+        QuickStoreMgr.Instance.OnMoneyNotEnought(50_000);
+        game.Until("it is offered", () => game.Sees(Panel));
+        Assert.Equal("quickCoins1", QuickGiftBoxMgr.Instance.Data!.ProductId);
+    }
+
     /// <summary>A guide covers the screen: an offer over what it points at could neither be bought nor left.</summary>
     [Theory]
     [InlineData(true, Panel)]

@@ -30,6 +30,24 @@ public sealed class ShopTests
 
     private static (long, long, long) Shown => (Global.UserData.Money.Value, Global.UserData.Energy.Value, Global.UserData.Diamond.Value);
 
+    /// <summary>The player hears that it was bought, and has what the server says.</summary>
+    [Theory]
+    [InlineData(FaultKind.LoseAnswer)]
+    [InlineData(FaultKind.Garble)]
+    public void APurchaseWithoutAReadableAnswerCountsAllTheSame(FaultKind fault)
+    {
+        using var game = Start(diamonds: 60);
+        OpenStore(game, StoreTabType.Money);
+        game.Faults.Set((int)CMD.PayExchangeReq, new Fault(fault), times: 1);
+        Buy(game, 0);
+        game.Until("the game asks first", static () => UIManager.Instance.IsWinShowing(WinID.PayExchConfirmDialog));
+        game.Seconds(1);
+        game.Tap("PayExchConfirmDialog/Panel/Content/Confirm");
+        game.Until("it is bought", () => game.Sees(Language.GetText("Purchasing.PurchaseSuccess")), seconds: 20);
+        Assert.Equal((1_700_000L, 50L, 10L), Purse(game));
+        Assert.Equal(Purse(game), Shown);
+    }
+
     [Fact]
     public void CoinsAreBoughtWithDiamondsAndDiamondsForShow()
     {

@@ -45,7 +45,8 @@ public static class FreeScreen
                 yield return null;
             }
             s_lastWindow = GameTime.Now;
-            WhenFree(priority, predicate, show);
+            // Others may come first, and the player can be on his way by then.
+            WhenFree(priority, () => IsFree && predicate?.Invoke() != false, show);
         }
     }
 

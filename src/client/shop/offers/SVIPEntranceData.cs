@@ -9,7 +9,7 @@ public sealed class SVIPEntranceData : ActivityData
     private const float PopupDelay = 3;
 
     private static SVIPMgr Mgr => SVIPMgr.Instance;
-    private static string Today => Clock.UtcNow.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+    private static string Today => Clock.LocalNow.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
     public static bool hadLotteryTimes => Global.UserData.IsSVIP && Mgr.svipData.RemainTimes > 0;
 
@@ -29,6 +29,8 @@ public sealed class SVIPEntranceData : ActivityData
 
     private void QueuePopup() => FreeScreen.WhenCalm(TaskPriority.GameStart, static () => UIManager.Instance.GetTopWinID() != WinID.MessageCenterPanel, () =>
     {
+        if (!OpeningOffer.Take(ActivityName.SVIP))
+            return null;
         UserPrefs.SetString(PrefsKeys.SVIP, UniqueID);
         return JumpInfoHelper.Jump(JumpType.SVIP, JumpFormType.MainEntrance, null);
     });

@@ -50,13 +50,29 @@ public sealed partial class PurchaseMgr
     public IEnumerator MakeExchange(string pid, int num, Action<bool, ExchangeRsp?>? callback, bool isShowSuccTip = true)
     {
         var request = new ExchangeReq { Pid = pid, Num = num, CommonPayParam = new CommonPayParam { PullUpPaymentsTime = Global.UserData.ServerTime } };
-        return GameSocket.Ask<ExchangeRsp>(CMD.PayExchangeReq, request, rsp =>
+        long diamonds = Global.UserData.Diamond.realValue, coins = Global.UserData.Money.realValue;
+        return GameSocket.Ask<ExchangeRsp>(CMD.PayExchangeReq, request, (code, rsp) =>
         {
-            if (rsp == null)
+            if (code != 0)
+            {
+                NetworkUtils.ResultErrHandle(code);
                 callback?.Invoke(false, null);
-            else
+            }
+            else if (rsp != null)
                 TakeExchange(rsp);
+            else
+                CoroutineProxy.Start(FindOut());
         });
+
+        // The answer is lost: whether it was bought shows in what the player has left.
+        IEnumerator FindOut()
+        {
+            yield return Recount.Request(guide: 0, isTold: false, static _ => { });
+            bool isBought = Global.UserData.Diamond.realValue < diamonds || Global.UserData.Money.realValue < coins;
+            callback?.Invoke(isBought, null);
+            if (isBought && isShowSuccTip)
+                TopTip.Show(Language.GetText("Purchasing.PurchaseSuccess"), 2);
+        }
 
         void TakeExchange(ExchangeRsp rsp)
         {

@@ -18,18 +18,26 @@ public sealed partial class PurchaseMgr
 
     private IEnumerator Find(Predicate<ProductItemData> isIt, Action<ProductItemData?> callback)
     {
-        if (CurService == null)
-            PreparePurchaseService(OnPreparePurchaseServiceCallback);
-        double end = GameTime.Now + LongestLookup;
-        while (CurService == null && GameTime.Now < end)
-            yield return null;
+        yield return GetService(static _ => { });
         if (CurService is { } service)
             yield return service.GetProductList();
         callback(CurService?.GetAllProductList().Find(isIt));
     }
 
+    /// <summary>The player's way to pay. When nobody could tell it at the login, the servers are asked again; none after another failure.</summary>
+    public IEnumerator GetService(Action<IPurchaseService?> callback)
+    {
+        if (CurService == null)
+            PreparePurchaseService(OnPreparePurchaseServiceCallback);
+        double end = GameTime.Now + LongestLookup;
+        while (CurService == null && _isPurchasingReady && GameTime.Now < end)
+            yield return null;
+        callback(CurService);
+    }
+
     private void ReLoadProductItem(object? _)
     {
+        _exchangeList = [];
         if (CurService is { } service)
             StartRoutine(service.ReGetProductList());
     }

@@ -4,6 +4,7 @@ namespace Snoutkin.Client;
 public static class ProductLook
 {
     private const float Same = .001f;
+    private const long LongestAmount = 100_000_000;
 
     public static Sprite? SpriteOf(ProductItemData item) => GlobalAssets.GetSprite(Global.Assets.StoreAtlas, "store_prd_" + item.ImageId);
 
@@ -13,7 +14,9 @@ public static class ProductLook
         image.SetNativeSize();
     }
 
-    public static string AmountText(long amount) => amount < 1 ? "" : StringUtils.FormatNumberWithSplit(amount);
+    /// <summary>In full, as long as it has room on its card.</summary>
+    public static string AmountText(long amount) =>
+        amount < 1 ? "" : amount < LongestAmount ? StringUtils.FormatNumberWithSplit(amount) : StringUtils.FormatBigNumber(amount, 1);
 
     public static bool HasFormerPrice(ProductItemData item) => item.OriginalPriceLabel is not ("" or "0");
 

@@ -78,7 +78,7 @@ public sealed class QuickStoreMgr : MonoSingleton<QuickStoreMgr>
             _isCheckingBox = true;
             try
             {
-                yield return boxes.RequestData((long)Pb.Scene.SceneQuickGiftTrigger);
+                yield return boxes.RequestData((long)Pb.Scene.SceneQuickGiftTrigger, info.PropertyName);
             }
             finally
             {
@@ -108,7 +108,9 @@ public sealed class QuickStoreMgr : MonoSingleton<QuickStoreMgr>
     public IEnumerator GetQuickStoreProductItem(QuickStoreInfoData infoData, Action<ProductItemData?> callback)
     {
         List<ProductItemData>? list = null;
-        if (PurchaseMgr.Instance.CurService is not { } service)
+        IPurchaseService? service = null;
+        yield return PurchaseMgr.Instance.GetService(found => service = found);
+        if (service == null)
             list = [];
         else if (infoData.PropertyName == PropertyNames.Diamond)
             service.GetPayList((_, products) => list = products);

@@ -111,12 +111,15 @@ public sealed partial class StorePopup : UIWin
             return;
         }
         _loadingGo.Node.SetActive(true);
-        if (PurchaseMgr.Instance.CurService is not { } service)
-            return;
-        if (tabType == StoreTabType.Diamond)
-            service.GetPayList((_, list) => OnLoaded(tabType, _payList = list));
-        else
-            service.GetExchangeList((_, list) => OnLoaded(tabType, _exchangeList = list));
+        CoroutineProxy.Start(PurchaseMgr.Instance.GetService(service =>
+        {
+            if (service == null)
+                OnLoaded(tabType, []);
+            else if (tabType == StoreTabType.Diamond)
+                service.GetPayList((_, list) => OnLoaded(tabType, _payList = list));
+            else
+                service.GetExchangeList((_, list) => OnLoaded(tabType, _exchangeList = list));
+        }));
     }
 
     /// <summary>The player may be on another page by now, or gone.</summary>

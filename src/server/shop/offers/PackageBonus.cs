@@ -9,7 +9,7 @@ public sealed class PackageBonus : IFeature
     private const long Day = 86400, Hour = 3600, Length = 3 * Hour;
     private const int Percent = 50, DaysAhead = 2;
 
-    /// <summary>Who has seen a better pack gets it, also when the hours end under his finger.</summary>
+    /// <summary>Who has seen a better pack gets it, also when the hours end under his finger. Only orders know of this minute.</summary>
     private const long Afterglow = 60;
 
     private static readonly long[] s_begins = [11 * Hour, 18 * Hour];
@@ -36,10 +36,15 @@ public sealed class PackageBonus : IFeature
                 yield return (s_offers[(day * s_begins.Length + i) % s_offers.Length].Offer, day * Day + s_begins[i], day * Day + s_begins[i] + Length);
     }
 
-    /// <summary>Whether the product is a pack that holds more right now.</summary>
-    public static bool IsBetter(Player player, string pid) => Array.Find(s_offers, offer => offer.Has(player, pid)).Offer is { } id
+    /// <summary>Whether the product is a pack that is shown with more right now.</summary>
+    public static bool IsBetter(Player player, string pid) => IsBetter(player, pid, afterglow: 0);
+
+    /// <summary>Whether who buys it now gets more.</summary>
+    public static bool IsSoldBetter(Player player, string pid) => IsBetter(player, pid, Afterglow);
+
+    private static bool IsBetter(Player player, string pid, long afterglow) => Array.Find(s_offers, offer => offer.Has(player, pid)).Offer is { } id
         && Events.Running(player, id) != null
-        && Windows(player.World).Any(window => window.Offer == id && window.Begin <= player.World.Now && player.World.Now < window.End + Afterglow);
+        && Windows(player.World).Any(window => window.Offer == id && window.Begin <= player.World.Now && player.World.Now < window.End + afterglow);
 
     /// <summary>More of what is counted; boxes and cards stay as they are.</summary>
     public static IEnumerable<Reward> Better(IEnumerable<Reward> rewards) => rewards.Select(static reward =>

@@ -21,7 +21,8 @@ public sealed class UIPackCollect : UIWin
         base.OnAwake();
         _distance = -_panel.AnchoredPosition.X;
         _closeBtn.OnClick += OnCloseClick;
-        foreach (string name in (ReadOnlySpan<string>)[EventNames.ActivityDataRefresh, EventNames.ActivityCenterInitComplete, EventNames.OnPackCollectOutLine])
+        foreach (string name in (ReadOnlySpan<string>)[EventNames.ActivityDataRefresh, EventNames.ActivityCenterInitComplete, EventNames.OnPackCollectOutLine,
+                     EventNames.RefreshMainEntranceUI])
             this.Hear(name, SetupContent);
         this.Hear(EventNames.MainEntranceItemClick, OnEntranceClick);
         this.Hear(EventNames.MoveToActivityItem, OnMoveToActivityItem);

@@ -10,7 +10,7 @@ public sealed class HolidayPackageMgr : MonoSingleton<HolidayPackageMgr>
     private const string DayFormat = "yyyy-MM-dd";
 
     /// <summary>A package that the shop does not know must not close the door for good.</summary>
-    private const float LongestWait = 30;
+    private const float LongestWait = 10;
 
     private ActivityData? _actData;
     private bool needUpStage, _isRequesting, _uiChecked;
@@ -76,9 +76,10 @@ public sealed class HolidayPackageMgr : MonoSingleton<HolidayPackageMgr>
         yield return Wait.While(() => _isRequesting);
         yield return PurchaseCount.Take(RequestHolidayPkgInfo);
         needUpStage |= HolidayPackData.CurrentStage > before;
-        if (HolidayPackData.FinishAll)
-            _actData?.SetDoneStatus(true);
+        bool isLast = HolidayPackData.FinishAll;
         yield return PlayAnim();
+        if (isLast)
+            _actData?.SetDoneStatus(true);
     }
 
     public IEnumerator PlayAnim()

@@ -30,6 +30,7 @@ public sealed class UIThemePack : UIWin
         ReportExposure("2", "10", "26");
         if (_param == null)
             return;
+        _tabInfoList = [];
         CheckTabs(_param.SelectedTabId);
         StartRoutine(CountDown(_param.Data));
     }
