@@ -197,4 +197,21 @@ public sealed class MagicTreeTests
         Pull(game, 106);
         game.Until("they come by themselves too", static () => Tree.HasGifts, seconds: 1900);
     }
+
+    [Fact]
+    public void AnAttackThatClosesTheTreeLeavesNoCoverBehind()
+    {
+        using var game = GameRun.LoggedIn(equip: static player =>
+        {
+            player.Record<IslandRecord>().Id = 5;
+            Events.Start(player, MagicTree.Id, 86400);
+        });
+        game.Until("the event is known", static () => ActivityCenterMgr.Instance.GetActivityData(ActivityName.MagicTree) != null);
+        bool isTold = false;
+        var tree = new MagicTreeData(true, null);
+        CoroutineProxy.Start(UIManager.Instance.OpenWin(WinID.MagicTreeView, null, new MagicTreeViewParams(tree, () => isTold = true)));
+        game.Until("the tree is being built", static () => UIManager.Instance.GetWinInstance(WinID.MagicTreeView) != null);
+        UIManager.Instance.CloseWin(WinID.MagicTreeView);
+        game.Until("whoever covered the screen knows", () => isTold);
+    }
 }

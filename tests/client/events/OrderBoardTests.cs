@@ -86,4 +86,30 @@ public sealed class OrderBoardTests
         Assert.Equal((order.NeedNum, 500 - 8 * order.NeedNum), (IndentMissionMgr.Instance.GetPropNum(order.SubKey), Amount(game, PropertyType.Diamond)));
         game.CheckLog();
     }
+
+    [Fact]
+    public void TheNextMarketHasItsOwnOrders()
+    {
+        using var game = GameRun.LoggedIn(equip: static player =>
+        {
+            Events.Start(player, OrderBoard.Id, 60);
+            var board = player.Record<OrderBoardRecord>();
+            var run = Events.Running(player, OrderBoard.Id)!;
+            (board.Run, board.Batch, board.OpenAt) = (run.Run, 7, run.Until);
+            board.Orders = [new FruitOrder { Id = 1, Kind = 1, Count = 2, Prize = PropertyType.Energy, Amount = 2 }];
+        });
+        game.Seconds(2);
+        game.OpenEvent(OrderBoard.Id);
+        game.Until("the orders are there", static () => IndentMissionMgr.Instance.IsDataBack && UIManager.Instance.IsWinShowing(WinID.UIIndentMission));
+        game.Until("the market closes", static () => !UIManager.Instance.IsWinOpened(WinID.UIIndentMission), seconds: 80);
+        game.Seconds(3);
+        game.Server.Change(Global.UserData.Uid, static player => Events.Start(player, OrderBoard.Id, 86400));
+        CoroutineProxy.Start(ActivityCenterMgr.Instance.RequestActivityCenterList(null));
+        game.Seconds(3);
+        game.OpenEvent(OrderBoard.Id);
+        game.Until("the new orders are there", static () => IndentMissionMgr.Instance.IsDataBack && UIManager.Instance.IsWinShowing(WinID.UIIndentMission));
+        game.Seconds(1);
+        Assert.Equal(game.Server.Change(Global.UserData.Uid, static player => player.Record<OrderBoardRecord>().Orders.ConvertAll(static order => (order.Kind, order.Count))),
+            IndentMissionMgr.Instance.Data.ListMission.Select(static order => (order.SubKey, order.NeedNum)));
+    }
 }

@@ -18,7 +18,8 @@ public sealed class DungeonFeature : IFeature
             on.Push(push, json =>
             {
                 DungeonMgr.Instance.OnReceiveServerMsg(push, json);
-                MessageCenterMgr.Instance.ReceiveNewMessageHandler();
+                if (push == SocketMessageType.MsgTypeDungeonReward)
+                    MessageCenterMgr.Instance.ReceiveNewMessageHandler();
             });
         on.Event(ActivityName.Dungeon, ActivityData.Create<DungeonEntranceData>, center: new(JumpType.Dungeon),
             supplies: [PropertyNames.DungeonGun, PropertyNames.Summon]);

@@ -14,8 +14,14 @@ public sealed partial class IndentMissionMgr : MonoSingleton<IndentMissionMgr>
 
     public IndentMissionBatchData Data { get; private set; } = new();
 
-    /// <summary>The server has told what there is since the login.</summary>
-    public bool IsDataBack { get; private set; }
+    /// <summary>The run of which the server has told what there is.</summary>
+    private string? _toldRun;
+
+    public bool IsDataBack
+    {
+        get => _toldRun != null && _toldRun == (Record?.UniqueID ?? _toldRun);
+        private set => _toldRun = value ? Record?.UniqueID ?? "" : null;
+    }
 
     /// <summary>How many kinds the player has heard of.</summary>
     public int PropKindCount => _dictPropNum.Count;

@@ -64,12 +64,12 @@ public sealed class UIPassBuyBoost : UIWin
         _addBtn.Interactable = _times < _maxBuyTime;
         _buyNum.Content = _times.ToString(CultureInfo.InvariantCulture);
         _price.Content = passBoostItem == null ? "" : (_times * _unitPrice).ToString(CultureInfo.InvariantCulture);
-        _tips.Content = StringUtils.FormatLanguage("UIPass.BuyBoost.Tips", Data.CurrentLevel + _times - 1);
+        _tips.Content = StringUtils.FormatLanguage("UIPass.BuyBoost.Tips", Math.Min(Data.ReachedLevels + _times, Data.MaxLevel - 1));
     }
 
     private void RefreshList()
     {
-        var rewards = Data.GetAllRewardByLevel(Math.Min(Data.CurrentLevel + _times, Data.MaxLevel), Data.CurrentLevel, true, true);
+        var rewards = Data.GetAllRewardByLevel(Math.Min(Data.ReachedLevels + _times, Data.MaxLevel), Data.ReachedLevels, true, true);
         Layout.Now(_listContent);
         float before = _listContent.Height;
         UIPassRewardItem.Fill(_listContent, _rewardItemTemplate, rewards.GetRewardItemList());

@@ -110,6 +110,10 @@ public sealed class PuzzleSelectPopup : UIWin
         if (PuzzleMgr.Instance.puzzleData is { selectHard: true, pieceInfo.Count: > 0 })
             yield return UIManager.Instance.OpenWin(WinID.PuzzlePopup);
         else
+        {
             NetworkUtils.BadNetwork();
+            // The player, or the guide that waits for the board, chooses again.
+            yield return UIManager.Instance.OpenWin(WinID.PuzzleSelectPopup);
+        }
     }
 }

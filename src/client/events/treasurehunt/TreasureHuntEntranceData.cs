@@ -20,12 +20,20 @@ public sealed class TreasureHuntEntranceData : ActivityData
 
     private static IEnumerator ShowView()
     {
-        bool isLoaded = false;
-        yield return GameStateUtils.ActiveLoadingUntil(TreasureHuntMgr.Instance.GetTreasureHuntInfo(isDone => isLoaded = isDone));
-        if (!isLoaded)
-            yield break;
-        if (!GuardCardMgr.Instance.HasInitGuardCardInfo)
-            GuardCardMgr.Instance.StartRoutine(GuardCardMgr.Instance.RequestGuardCardInfo(null));
-        yield return UIManager.Instance.OpenWin(WinID.UITreasureHuntMainView);
+        yield return LoadingFullScreen.Show();
+        try
+        {
+            bool isLoaded = false;
+            yield return TreasureHuntMgr.Instance.GetTreasureHuntInfo(isDone => isLoaded = isDone);
+            if (!isLoaded)
+                yield break;
+            if (!GuardCardMgr.Instance.HasInitGuardCardInfo)
+                GuardCardMgr.Instance.StartRoutine(GuardCardMgr.Instance.RequestGuardCardInfo(null));
+            yield return UIManager.Instance.OpenWin(WinID.UITreasureHuntMainView);
+        }
+        finally
+        {
+            CoroutineProxy.Start(LoadingFullScreen.Hide());
+        }
     }
 }

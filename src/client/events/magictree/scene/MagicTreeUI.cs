@@ -115,7 +115,7 @@ public sealed class MagicTreeUI : Component
             _magicTreeView!.PlayMagicRefresh(noWaterAnimat: true);
     }
 
-    private void Leave()
+    internal void Leave()
     {
         if (_curMagicTreeData is { IsSelf: false })
             _magicTreeView!.BackSelfMagicTree();

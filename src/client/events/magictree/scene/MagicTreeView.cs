@@ -16,6 +16,7 @@ public sealed class MagicTreeView : UIWin
     private MagicTreeFunySnout? _funySnout;
     private SpriteAtlas? _atlas;
     private MagicTreeData? _magicTreeData;
+    private Action? _onShown;
 
     protected override void OnOpen(object? openParams)
     {
@@ -33,12 +34,28 @@ public sealed class MagicTreeView : UIWin
     protected override void OnClose()
     {
         base.OnClose();
+        // Whoever covered the screen for the tree hears of it, also when an attack closes it before.
+        TellShown();
         AudioPlayer.Instance.PlayMusic(AudioNames.GameBackground, true);
     }
 
-    public void SetMagicTreeData(MagicTreeData tree, Action? callback) => StartRoutine(SetContent(tree, callback));
+    /// <summary>A friend's tree leads back to the own one first.</summary>
+    public override void HandlerForBackButton() => _uiView.Leave();
 
-    private IEnumerator SetContent(MagicTreeData tree, Action? callback)
+    public void SetMagicTreeData(MagicTreeData tree, Action? callback)
+    {
+        _onShown = callback;
+        StartRoutine(SetContent(tree));
+    }
+
+    private void TellShown()
+    {
+        var told = _onShown;
+        _onShown = null;
+        told?.Invoke();
+    }
+
+    private IEnumerator SetContent(MagicTreeData tree)
     {
         var assets = MagicTreeAssetsMgr.Instance;
         if (_atlas == null)
@@ -52,14 +69,13 @@ public sealed class MagicTreeView : UIWin
         {
             // Nobody is left behind the cover of a tree that cannot be shown.
             CloseWithoutParam();
-            callback?.Invoke();
             yield break;
         }
         _funySnout!.InitUI(_atlas);
         _slingshot!.InitUI(this, _pineTree, tree);
         _pineTree.InitUI(_atlas, tree.BoxItemList);
         _uiView.SetCurMagicTreeData(this, tree);
-        callback?.Invoke();
+        TellShown();
     }
 
     private void Build(Template? template)
