@@ -8,17 +8,13 @@ public sealed partial class PushEventMgr
     internal static void OnClanDonateSendHandle(JObject json)
     {
         Debug.Log(logTag, "OnClanDonateSendHandle");
-        int module = JsonUtils.GetInt(json, "module");
-        if (module == (int)ModuleType.UserData)
-        {
-            Recount.Amounts();
-            return;
-        }
+        Recount.Amounts();
         if (ClanDonateMgr.Instance.clanDonateData == null)
         {
             Debug.Log(logTag, "clanDonateData is null");
             return;
         }
+        int module = JsonUtils.GetInt(json, "module");
         var item = JsonUtils.GetJson(json, "item");
         int prop = JsonUtils.GetInt(item, "propID"), id = JsonUtils.GetInt(item, "id"), incr = JsonUtils.GetInt(item, "incr");
         string propertyName = prop switch { 97 => "minePiece", 95 => "magicTreePiece", 16 => "fruit", 96 => "Piece", _ => "" };

@@ -49,20 +49,22 @@ public sealed class OldTiesTests
         Assert.False(ClanMgr.Instance.HadNewApply);
     }
 
-    [Fact]
-    public void EnergyFromTheClanCountsBeforeItsWindowWasOpen()
+    [Theory]
+    [InlineData(ModuleType.UserData, PropertyType.Energy, "tili")]
+    [InlineData(ModuleType.Mining, PropertyType.MiningBaby2, "minePiece2")]
+    public void WhatTheClanGivesCountsBeforeItsWindowWasOpen(ModuleType module, PropertyType gift, string key)
     {
         using var game = InAClan(ClanRank.Member, energy: 0);
         game.Seconds(2);
-        game.Server.Change(Player.Uid, static player =>
+        game.Server.Change(Player.Uid, player =>
         {
-            player.Give(PropertyType.Energy, 10);
+            player.Give(gift, 10);
             player.World.Notify(player.Uid, new JObject
             {
-                ["msgType"] = "10000", ["module"] = (int)ModuleType.UserData, ["item"] = new JObject { ["propID"] = (int)PropertyType.Energy, ["incr"] = 10 },
+                ["msgType"] = "10000", ["module"] = (int)module, ["item"] = new JObject { ["propID"] = (int)gift, ["incr"] = 10 },
             });
         });
-        game.Until("it is there", static () => Player.Energy.Value, 10L);
+        game.Until("it is there", () => Player.GetUserPropertyData(key).Value, 10L);
     }
 
     [Fact]
