@@ -27,6 +27,9 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
 
     public (int Bundles, int Built) Build()
     {
+        var packages = new NpmPackages(contentFolder, log);
+        if (files.Exists(f => f.Kind is SourceKind.Font or SourceKind.Sound))
+            packages.Begin();
         // What lies beside the folders (fonts' packages, lists) is no asset.
         var sources = files.Where(f => f.Kind != SourceKind.Ignored && f.Path.Contains('/') && !f.Path.StartsWith(WebFolder, StringComparison.Ordinal)
             && !f.Path.StartsWith(TablesFolder, StringComparison.Ordinal)).ToList();
@@ -56,7 +59,6 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
         ThrowProblems();
         // What was drawn and played once serves both kinds of output.
         string cache = Path.Combine(isForPlayers ? Folders.Output : outputFolder, "cache");
-        var packages = new NpmPackages(contentFolder, log);
         var instruments = new Instruments(packages, log);
         var makers = new PartMakers(new FontSource(packages, log), new SoundMaker(Path.Combine(cache, "sounds"), instruments));
         var output = new OutputFolder(outputFolder, new PageCache(cache), makers, isForPlayers, log);
@@ -126,7 +128,11 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
             }
             var root = Picture.ReadXml(file.Path, file.Read());
             foreach (var picture in Picture.Read(file.Path, file.AssetPath, root, WithLent(file, root, shared)))
+            {
                 _web[picture.AssetPath[WebFolder.Length..] + ".png"] = Baker.ToPng(picture);
+                if (isForPlayers && ProgramIcon.Is(file))
+                    ProgramIcon.Write(outputFolder, picture);
+            }
         }));
     }
 

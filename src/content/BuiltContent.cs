@@ -32,6 +32,14 @@ public static class BuiltContent
                 Font.AddFallback(font);
     }
 
+    /// <summary>For words before there is any content: from the packages if they are there, or from the system.</summary>
+    public static Font? FirstFont()
+    {
+        var packages = new NpmPackages(Folders.Content, static _ => { });
+        byte[]? font = new FontSource(packages, static _ => { }).ReadHere(new SourceFile(Folders.Content, "Assets/Fonts/NumberFont.font"));
+        return font == null ? null : Font.Load("First", font);
+    }
+
     private static IEnumerable<string> Bundles() =>
         ((string[])[Path.Combine(Folders.Shipped, AssetBundleConst.AssetBundleFolder), Path.Combine(Folders.Server, AssetBundleConst.AssetBundleFolder)])
         .Where(Directory.Exists)

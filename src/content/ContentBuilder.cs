@@ -23,18 +23,32 @@ public static class ContentBuilder
         outputFolder = Path.GetFullPath(outputFolder);
         Directory.CreateDirectory(outputFolder);
         ComponentTypes.Register(Assembly.Load("Snoutkin.Client"), "Snoutkin.Client");
-        using var alone = WaitForOthers(Path.Combine(outputFolder, "lock"));
+        // Tests and the program may want the same content at the same time: one builds, the others wait.
+        using var turn = Turn.WaitFor(Path.Combine(outputFolder, "lock"));
         var files = Scan(contentFolder);
-        string PackageState() => files.Exists(f => f.Kind is SourceKind.Font or SourceKind.Sound) ? NpmPackages.StateOf(contentFolder) : "";
-        string stampFile = Path.Combine(outputFolder, StampName), stamp = Stamp(files);
-        if (File.Exists(stampFile) && File.ReadAllText(stampFile) == stamp + PackageState())
+        string stamp = Stamp(files);
+        if (IsCurrent(contentFolder, outputFolder, files, stamp))
             return new ContentResult(true, 0, 0, watch.Elapsed);
         var run = new BuildRun(contentFolder, outputFolder, files, isForPlayers, log ?? (static _ => { }));
         var (bundles, built) = run.Build();
         // The stamp comes last: a build that was stopped half-way is taken up again.
-        SafeFile.Write(stampFile, stamp + PackageState());
+        SafeFile.Write(Path.Combine(outputFolder, StampName), stamp + PackageState(contentFolder, files));
         return new ContentResult(false, bundles, built, watch.Elapsed);
     }
+
+    /// <summary>Whether there is nothing to build. Whoever builds right now is not waited for.</summary>
+    public static bool IsCurrent(string contentFolder, string outputFolder)
+    {
+        ComponentTypes.Register(Assembly.Load("Snoutkin.Client"), "Snoutkin.Client");
+        var files = Scan(contentFolder);
+        return IsCurrent(contentFolder, outputFolder, files, Stamp(files));
+    }
+
+    private static bool IsCurrent(string contentFolder, string outputFolder, List<SourceFile> files, string stamp) =>
+        Path.Combine(outputFolder, StampName) is var file && File.Exists(file) && File.ReadAllText(file) == stamp + PackageState(contentFolder, files);
+
+    private static string PackageState(string contentFolder, List<SourceFile> files) =>
+        files.Exists(f => f.Kind is SourceKind.Font or SourceKind.Sound) ? NpmPackages.StateOf(contentFolder) : "";
 
     private static List<SourceFile> Scan(string folder)
     {
@@ -58,25 +72,5 @@ public static class ContentBuilder
     {
         var lines = files.Select(f => new FileInfo(f.FullPath)).Select(i => $"{i.FullName}|{i.Length}|{i.LastWriteTimeUtc.Ticks}");
         return string.Join('\n', lines.Append(typeof(ContentBuilder).Module.ModuleVersionId.ToString()).Concat(ComponentTypes.Versions)) + "\n";
-    }
-
-    /// <summary>Tests and the program may want the same content at the same time: one builds, the others wait.</summary>
-    private static FileStream WaitForOthers(string file)
-    {
-        FileStream? mine = null;
-        bool TryTake()
-        {
-            try
-            {
-                mine = new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-            }
-            catch (IOException)
-            {
-                // Somebody else holds it.
-            }
-            return mine != null;
-        }
-        return SpinWait.SpinUntil(TryTake, TimeSpan.FromMinutes(15)) ? mine!
-            : throw new ContentException(file, 0, "another build has not ended for a quarter of an hour");
     }
 }

@@ -3,7 +3,7 @@ namespace Snoutkin.Content;
 /// <summary>Where the sources lie and where the result goes, seen from wherever a program or test runs.</summary>
 public static class Folders
 {
-    private static readonly string s_installed = Path.Combine(AppContext.BaseDirectory, "content");
+    private static readonly string s_installed = Path.Combine(GameFiles.Folder, "content");
 
     public static string Repository { get; } = FindRepository();
     public static string Content => Path.Combine(Repository, "content");

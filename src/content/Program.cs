@@ -6,16 +6,14 @@ if (isForPlayers)
 string content = args.ElementAtOrDefault(0) ?? Folders.Content, output = args.ElementAtOrDefault(1) ?? Folders.Output;
 try
 {
-    if (args is ["--installed", var program, var system])
+    if (args is ["--published", var program, var folder, var system, var version])
     {
-        if (system == "osx-arm64")
-            ProgramKinds.LeaveOtherProcessorsOut(program);
-        ProgramKinds.Check(program, system);
-        InstalledContent.WriteList(program);
+        PublishedProgram.Finish(program, folder, system, version);
         return 0;
     }
+    if (isForPlayers)
+        NpmPackages.Demand(content, Console.WriteLine);
     var result = ContentBuilder.Build(content, output, Console.WriteLine, isForPlayers);
-    ProgramIcon.Write(output);
     Console.WriteLine(result.WasCurrent ? $"the content is up to date ({result.Time.TotalSeconds:0.00} s)" : $"built in {result.Time.TotalSeconds:0.0} s");
     return 0;
 }

@@ -3,6 +3,7 @@ using Newtonsoft.Json.Linq;
 using Snoutkin.Client;
 using Snoutkin.Content;
 using Snoutkin.Engine;
+using Snoutkin.Protocol;
 using Snoutkin.Server;
 
 namespace Snoutkin.Desktop;
@@ -15,13 +16,20 @@ internal sealed class Boot : Component
     private readonly Options _options;
     private readonly bool _isPassing;
     private readonly Task _preparation;
+    private readonly BuilderProcess _builder;
     private GameServer? _server;
     private string? _address;
+    private string _doing = "";
 
     /// <param name="isPassing">The data folder ends with the run.</param>
     public Boot(Options options, bool isPassing = false)
     {
         (_options, _isPassing) = (options, isPassing);
+        _builder = new BuilderProcess(line =>
+        {
+            Console.WriteLine(line);
+            _doing = line;
+        });
         _preparation = Task.Run(Prepare);
     }
 
@@ -32,7 +40,7 @@ internal sealed class Boot : Component
 
     private IEnumerator Begin()
     {
-        var dots = new Node("Waiting", Stage.Root).Add<WaitingDots>();
+        var dots = new Node("Waiting", Stage.Root).Add(new WaitingDots(() => _doing));
         yield return Wait.Until(() => _preparation.IsCompleted);
         dots.Node.Destroy();
         if (_address == null)
@@ -61,9 +69,9 @@ internal sealed class Boot : Component
         {
             ComponentTypes.Register(typeof(StartScene).Assembly, typeof(StartScene).Namespace!);
             if (Folders.IsInstalled)
-                InstalledContent.Check(AppContext.BaseDirectory);
-            else
-                ContentBuilder.Build(Folders.Content, Folders.Output, Console.WriteLine);
+                InstalledContent.Check(GameFiles.Folder);
+            else if (!ContentBuilder.IsCurrent(Folders.Content, Folders.Output))
+                await _builder.Build();
             Utils.StreamingAssets = Folders.Shipped;
             _address = _options.Server ?? await StartServer();
         }
@@ -94,6 +102,7 @@ internal sealed class Boot : Component
 
     public async Task StopServer()
     {
+        _builder.Stop();
         await _preparation;
         if (_server != null)
             await _server.DisposeAsync();

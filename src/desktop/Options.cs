@@ -21,7 +21,9 @@ internal sealed class Options
           --verbose          write the whole log to the console
         """;
 
-    public string Data { get; private set; } = DataFolder.UsualFor("Snoutkin");
+    public static string UsualData { get; } = DataFolder.UsualFor("Snoutkin");
+
+    public string Data { get; private set; } = UsualData;
     public string? Server { get; private set; }
     public (int Width, int Height)? Size { get; private set; }
     public int? Seed { get; private set; }

@@ -2,6 +2,7 @@ using Snoutkin.Client;
 using Snoutkin.Desktop;
 using Snoutkin.Engine;
 
+Failure.Watch(args);
 if (args is ["--help" or "-h"])
 {
     Console.WriteLine(Options.Help);
@@ -14,50 +15,52 @@ try
 }
 catch (FormatException e)
 {
-    Console.Error.WriteLine($"{e.Message}\n{Options.Help}");
-    return 2;
+    return Failure.Tell($"{e.Message}\n{Options.Help}", 2);
 }
 Log.Received += line =>
 {
     if (options.IsVerbose || line.Level >= LogLevel.Error)
         Console.WriteLine($"{line.Level}: {line.Text}{(line.Level == LogLevel.Exception ? "\n" + line.Trace : "")}");
 };
-
-using var folder = OwnFolder.Take(options.Data);
-if (folder == null)
-    return Fail("Snoutkin is open already.");
-DevicePrefs.OpenFiles();
-
-var boot = new Boot(options, folder.IsPassing);
-Window window;
-Script script;
 try
 {
-    window = new Window("Snoutkin", options.Size);
+    return Play();
 }
-catch (InvalidOperationException e)
+catch (Exception e)
 {
-    return Fail(e.Message);
+    return Failure.TellCrash(e);
 }
-using (window)
-{
-    Host.Current = window;
-    new Node("Boot", Stage.Root).Add(boot);
-    new Node("Script", Stage.Root).Add(script = new Script(options, window));
-    using var signals = new EndSignals(window);
-    Audio.Open();
-    window.Run();
-    Audio.Close();
-}
-DevicePrefs.Save();
-await boot.StopServer();
-return (boot.Failure ?? script.Failure) is { } failure ? Fail(failure) : 0;
 
-int Fail(string why)
+int Play()
 {
-    Console.Error.WriteLine(why);
-    // Whoever started the game from the desktop sees no console.
-    if (options.Frames == 0 && Console.IsErrorRedirected)
-        Window.Tell("Snoutkin", why);
-    return 1;
+    using var folder = OwnFolder.Take(options.Data);
+    if (folder == null)
+        return Failure.Tell("Snoutkin is open already.");
+    DevicePrefs.OpenFiles();
+
+    var boot = new Boot(options, folder.IsPassing);
+    Window window;
+    Script script;
+    try
+    {
+        window = new Window("Snoutkin", options.Size);
+    }
+    catch (InvalidOperationException e)
+    {
+        return Failure.Tell(e.Message);
+    }
+    using (window)
+    {
+        Host.Current = window;
+        new Node("Boot", Stage.Root).Add(boot);
+        new Node("Script", Stage.Root).Add(script = new Script(options, window));
+        using var signals = new EndSignals(window);
+        Audio.Open();
+        window.Run();
+        Audio.Close();
+    }
+    DevicePrefs.Save();
+    // Waited for here, as a Mac shows messages on the first thread alone.
+    boot.StopServer().GetAwaiter().GetResult();
+    return (boot.Failure ?? script.Failure) is { } failure ? Failure.Tell(failure) : 0;
 }

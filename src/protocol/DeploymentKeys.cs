@@ -38,7 +38,7 @@ public sealed record DeploymentKeys(string AccountKey, string PacketKey, string 
 
     private static DeploymentKeys Load()
     {
-        string file = Path.Combine(AppContext.BaseDirectory, "keys.json");
+        string file = Path.Combine(GameFiles.Folder, "keys.json");
         if (!File.Exists(file))
             return new DeploymentKeys(RandomNumberGenerator.GetHexString(32), RandomNumberGenerator.GetHexString(16), RandomNumberGenerator.GetHexString(30)) { _isPassing = true };
         using FileStream text = File.OpenRead(file);

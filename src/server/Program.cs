@@ -7,7 +7,7 @@ IConfiguration given = new ConfigurationBuilder().AddCommandLine(args).Build();
 await using GameServer server = await GameServer.Start(new ServerOptions
 {
     Port = given.GetValue("port", ServerOptions.UsualPort),
-    DataFolder = given["data"] ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Snoutkin", "server"),
+    DataFolder = given["data"] ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Snoutkin", "server"),
     ContentFolder = given["content"] ?? (Directory.Exists(built) ? built : null),
     Seed = given.GetValue<int?>("seed"),
     Delay = given.GetValue("delay", true),

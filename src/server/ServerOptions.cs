@@ -1,3 +1,5 @@
+using Snoutkin.Protocol;
+
 namespace Snoutkin.Server;
 
 /// <summary>What whoever starts the servers can choose.</summary>
@@ -11,8 +13,8 @@ public sealed class ServerOptions
     /// <summary>The folder that the content builder writes: bundles, their lists, pictures. Without it only the tables are served.</summary>
     public string? ContentFolder { get; init; }
 
-    /// <summary>One JSON file for each configuration table; they are copied beside the program.</summary>
-    public string TablesFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "tables");
+    /// <summary>One JSON file for each configuration table; they come with the program.</summary>
+    public string TablesFolder { get; init; } = Path.Combine(GameFiles.Folder, "tables");
 
     /// <summary>The port to try first; another free one is taken when it is in use, and 0 asks for any.</summary>
     public int Port { get; init; } = UsualPort;

@@ -40,6 +40,7 @@ internal sealed record RawPart(string Path, SourceFile File, AssetKind Kind) : B
 internal sealed record SoundPart(string Path, SourceFile File, XElement Recipe) : BundlePart(Path, AssetKind.Sound)
 {
     public override string Key { get; } = Recipe.ToString(SaveOptions.DisableFormatting);
+    public bool IsMusic => (string?)Recipe.Attribute("loop") == "true";
 
     public override byte[] Make(PartMakers makers) => makers.Sounds.Make(File.Path, Recipe);
 }

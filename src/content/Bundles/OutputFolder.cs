@@ -28,27 +28,21 @@ internal sealed class OutputFolder(string folder, PageCache pages, PartMakers ma
         string known = Path.Combine(folder, "cache", "bundles.txt");
         var before = ReadKnown(known);
         var listed = new ConcurrentBag<Listed>();
-        int built = 0;
-        Parallel.ForEach(plans, new ParallelOptions { MaxDegreeOfParallelism = 4 }, plan =>
+        var progress = new Progress(plans.Count, log);
+        Parallel.ForEach(Partitioner.Create(plans.OrderBy(Turn), EnumerablePartitionerOptions.NoBuffering), plan =>
         {
             string key = plan.Key(_version, makers);
             if (before.TryGetValue(plan.Name, out var old) && old.Key == key && Places(old).All(p => File.Exists(p) && new FileInfo(p).Length == old.Size))
             {
                 listed.Add(old);
+                progress.Skip();
                 return;
             }
-            try
-            {
-                byte[] bytes = Pack(plan, problems);
-                // Fonts and instruments may have been fetched only now.
+            byte[] bytes = Pack(plan, problems);
+            // Fonts and instruments may have been fetched only now.
+            if (problems.IsEmpty)
                 listed.Add(Save(plan.Name, plan.Key(_version, makers), bytes));
-            }
-            catch (ContentException e)
-            {
-                foreach (var problem in e.Problems)
-                    problems.Add(problem);
-            }
-            Interlocked.Increment(ref built);
+            progress.Step();
         });
         throwProblems();
 
@@ -62,9 +56,13 @@ internal sealed class OutputFolder(string folder, PageCache pages, PartMakers ma
                 _written[place] = 0;
         WriteLists(all);
         RemoveOld();
-        log($"{all.Count} bundles, {built} of them new");
-        return (all.Count, built);
+        log($"{all.Count} bundles, {progress.Done} of them new");
+        return (all.Count, progress.Done);
     }
+
+    /// <summary>What waits for fonts or instruments comes last, as they may still be on their way; but first of that the music, which takes longest.</summary>
+    private static int Turn(BundlePlan plan) =>
+        !plan.Parts.Exists(static p => p.Kind is AssetKind.Font or AssetKind.Sound) ? 0 : plan.Parts.Exists(static p => p is SoundPart { IsMusic: true }) ? 1 : 2;
 
     /// <summary>A file that goes with the program beside the bundles.</summary>
     public void WriteShipped(string name, byte[] bytes) => SafeFile.Write(Path.Combine(_shipped, name), bytes);
@@ -100,10 +98,28 @@ internal sealed class OutputFolder(string folder, PageCache pages, PartMakers ma
         }
         foreach (string atlas in plan.Atlases.Order(StringComparer.Ordinal))
             writer.AddAtlas(atlas);
-        foreach (var part in plan.Parts.OrderBy(p => p.Path, StringComparer.Ordinal).ThenBy(p => p.Kind))
-            if (part.Make(makers) is { } data)
-                writer.Add(part.Path, part.Kind, isSmall && part.Kind == AssetKind.Sound ? SoundFormat.PackSmall(data) : data);
+        var parts = plan.Parts.OrderBy(p => p.Path, StringComparer.Ordinal).ThenBy(p => p.Kind).ToList();
+        var made = new byte[]?[parts.Count];
+        Parallel.For(0, made.Length, i => made[i] = Make(parts[i], problems));
+        for (int i = 0; i < made.Length; i++)
+            if (made[i] is { } data)
+                writer.Add(parts[i].Path, parts[i].Kind, data);
         return writer.ToBytes();
+    }
+
+    private byte[]? Make(BundlePart part, ConcurrentBag<SourceProblem> problems)
+    {
+        try
+        {
+            byte[]? data = part.Make(makers);
+            return data != null && isSmall && part.Kind == AssetKind.Sound ? SoundFormat.PackSmall(data) : data;
+        }
+        catch (ContentException e)
+        {
+            foreach (var problem in e.Problems)
+                problems.Add(problem);
+            return null;
+        }
     }
 
     private Listed Save(string name, string key, byte[] bytes)

@@ -6,6 +6,7 @@ namespace Snoutkin.Content;
 /// <summary>Draws a picture's SVG into pixels.</summary>
 internal static class Baker
 {
+    /// <returns>To be disposed of.</returns>
     public static Pixels Bake(Picture picture) => Bake(picture, picture.PixelWidth, picture.PixelHeight);
 
     private static Pixels Bake(Picture picture, int width, int height)
@@ -13,24 +14,28 @@ internal static class Baker
         using var svg = new SKSvg();
         if (svg.FromSvg(picture.Svg) is not { } drawing)
             throw new InvalidDataException("the drawing cannot be read");
-        var bytes = new byte[width * height * 4];
+        var pixels = new Pixels(width, height);
         unsafe
         {
-            fixed (byte* pixels = bytes)
+            fixed (byte* bytes = pixels.Bytes)
             {
-                using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)pixels);
+                using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)bytes);
+                surface.Canvas.Clear();
                 surface.Canvas.Scale(width / picture.Width, height / picture.Height);
                 surface.Canvas.DrawPicture(drawing);
                 surface.Flush();
             }
         }
-        return new Pixels(width, height, bytes);
+        return pixels;
     }
 
     /// <summary>One pixel for each canvas unit: whoever downloads a picture shows it in its own size.</summary>
-    public static byte[] ToPng(Picture picture)
+    public static byte[] ToPng(Picture picture) =>
+        ToPng(picture, (int)(picture.PixelWidth / Picture.PixelsPerUnit), (int)(picture.PixelHeight / Picture.PixelsPerUnit));
+
+    public static byte[] ToPng(Picture picture, int width, int height)
     {
-        var pixels = Bake(picture, (int)(picture.PixelWidth / Picture.PixelsPerUnit), (int)(picture.PixelHeight / Picture.PixelsPerUnit));
+        using var pixels = Bake(picture, width, height);
         using var image = SKImage.FromPixelCopy(new SKImageInfo(pixels.Width, pixels.Height, SKColorType.Rgba8888, SKAlphaType.Premul), pixels.Bytes);
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);
         return data.ToArray();

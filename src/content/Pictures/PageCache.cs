@@ -53,7 +53,13 @@ internal sealed class PageCache(string folder)
             }
         }
         var packed = new byte[pages.Count][];
-        Parallel.For(0, pages.Count, i => packed[i] = PageFormat.Pack(PagePainter.Paint(pages[i], pixels), CompressionLevel.Optimal));
+        Parallel.For(0, pages.Count, i =>
+        {
+            using var page = PagePainter.Paint(pages[i], pixels);
+            packed[i] = PageFormat.Pack(page, CompressionLevel.Fastest);
+        });
+        foreach (var picture in pixels)
+            picture.Dispose();
         return new BakedPages([.. packed], sprites);
     }
 

@@ -25,7 +25,8 @@ public sealed class BundleWriter(bool isSmall = false)
 
     public void Add(string path, AssetKind kind, byte[] data, CompressionLevel level = CompressionLevel.Optimal)
     {
-        if (kind == AssetKind.Font && !isSmall)
+        // Sounds are packed already.
+        if (kind == AssetKind.Sound || kind == AssetKind.Font && !isSmall)
         {
             AddPacked(path, kind, data, 0);
             return;

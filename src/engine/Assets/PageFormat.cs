@@ -15,7 +15,8 @@ public static class PageFormat
 
     public static byte[] Pack(Pixels full, CompressionLevel level = CompressionLevel.Optimal)
     {
-        byte[][] half = PackBands(Halve(full), level), whole = PackBands(full, level);
+        using var small = Halve(full);
+        byte[][] half = PackBands(small, level), whole = PackBands(full, level);
         using var stream = new MemoryStream();
         using var writer = new BinaryWriter(stream);
         writer.Write(full.Width);
@@ -81,10 +82,12 @@ public static class PageFormat
         Parallel.For(0, bands.Length, i =>
         {
             int first = i * BandRows, rows = Math.Min(BandRows, page.Height - first);
-            var band = page.Bytes.Slice(first * rowBytes, rows * rowBytes).ToArray();
+            using var copy = new Pixels(page.Width, rows);
+            var band = copy.Bytes;
+            page.Bytes.Slice(first * rowBytes, rows * rowBytes).CopyTo(band);
             for (int y = rows - 1; y > 0; y--)
-                SubtractRow(band.AsSpan(y * rowBytes, rowBytes), band.AsSpan((y - 1) * rowBytes, rowBytes));
-            using var packed = new MemoryStream();
+                SubtractRow(band.Slice(y * rowBytes, rowBytes), band.Slice((y - 1) * rowBytes, rowBytes));
+            using var packed = new MemoryStream(band.Length / 8);
             using (var zip = new ZLibStream(packed, level, leaveOpen: true))
                 zip.Write(band);
             bands[i] = packed.ToArray();
@@ -104,15 +107,19 @@ public static class PageFormat
 
     private static void SubtractRow(Span<byte> row, ReadOnlySpan<byte> above)
     {
-        for (int i = 0; i < row.Length; i++)
+        var to = MemoryMarshal.Cast<byte, Vector<byte>>(row);
+        var from = MemoryMarshal.Cast<byte, Vector<byte>>(above);
+        for (int i = 0; i < to.Length; i++)
+            to[i] -= from[i];
+        for (int i = to.Length * Vector<byte>.Count; i < row.Length; i++)
             row[i] -= above[i];
     }
 
     private static Pixels Halve(Pixels full)
     {
         int width = Halving.Half(full.Width), height = Halving.Half(full.Height);
-        var bytes = new byte[width * height * 4];
-        Halving.Apply(MemoryMarshal.Cast<byte, uint>(full.Bytes), full.Width, full.Height, MemoryMarshal.Cast<byte, uint>(bytes.AsSpan()));
-        return new Pixels(width, height, bytes);
+        var half = new Pixels(width, height);
+        Halving.Apply(MemoryMarshal.Cast<byte, uint>(full.Bytes), full.Width, full.Height, MemoryMarshal.Cast<byte, uint>(half.Bytes));
+        return half;
     }
 }

@@ -9,7 +9,7 @@ public sealed class Pixels : IDisposable
     public Pixels(int width, int height, byte[] bytes) => (Width, Height, _bytes) = (width, height, bytes);
 
     /// <summary>Outside the managed heap, with anything in them: to be disposed of.</summary>
-    internal Pixels(int width, int height)
+    public Pixels(int width, int height)
     {
         var native = new NativeBytes(width * height * 4);
         (Width, Height, _bytes, _native) = (width, height, native.Memory, native);

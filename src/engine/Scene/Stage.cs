@@ -19,6 +19,8 @@ public static class Stage
     /// <summary>The player closes the window. Everything still exists.</summary>
     public static event Action? Quitting;
 
+    private static readonly List<Routine> s_lastWords = [];
+
     private static Node NewRoot()
     {
         var root = new Node("Root") { SizeDelta = (CanvasWidth, CanvasHeight), Scale = WorldPerUnit };
@@ -47,7 +49,18 @@ public static class Stage
 
     public static void SetFocus(bool focused) => FocusChanged?.Invoke(focused);
     public static void SetMinimised(bool minimised) => MinimisedChanged?.Invoke(minimised);
-    public static void Quit() => Quitting?.Invoke();
+
+    public static void Quit()
+    {
+        // A word being typed counts.
+        PlayerInput.Typing?.OnPressElsewhere();
+        Quitting?.Invoke();
+    }
+
+    /// <summary>For handlers of <see cref="Quitting"/> that still have to tell the servers something: the program stays for it, unseen, but for seconds at most.</summary>
+    public static void StayFor(Routine routine) => s_lastWords.Add(routine);
+
+    public static bool HasLastWords => s_lastWords.Exists(static r => !r.IsDone);
 
     /// <summary>Ends everything and starts with an empty scene: for tests, and nothing else.</summary>
     public static void Reset()
@@ -61,6 +74,7 @@ public static class Stage
         Swipes.Reset();
         PlayerInput.Reset();
         GameTime.Reset();
+        s_lastWords.Clear();
         (FocusChanged, MinimisedChanged, Quitting) = (null, null, null);
         Root = NewRoot();
     }

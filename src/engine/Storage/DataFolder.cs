@@ -5,6 +5,8 @@ public static class DataFolder
 {
     private static string? _path;
 
+    public static bool IsChosen => _path != null;
+
     /// <summary>Created when first asked for.</summary>
     public static string Path => _path ?? throw new InvalidOperationException("the program has not chosen a data folder yet");
 

@@ -73,6 +73,20 @@ public sealed unsafe class Window : Host, IDisposable
         SDL_RemoveEventWatch(&KeepRunning, 0);
         _running = null;
         Stage.Quit();
+        LetLastWordsGo();
+    }
+
+    private void LetLastWordsGo()
+    {
+        const int mostSeconds = 3;
+        if (!Stage.HasLastWords)
+            return;
+        SDL_HideWindow(_window);
+        for (int i = 0; i < mostSeconds * GameTime.FramesPerSecond && Stage.HasLastWords; i++)
+        {
+            Stage.Step();
+            SDL_DelayNS(SDL_NS_PER_SECOND / GameTime.FramesPerSecond);
+        }
     }
 
     private void RunFrames()

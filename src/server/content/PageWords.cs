@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Globalization;
+using Snoutkin.Protocol;
 
 namespace Snoutkin.Server;
 
@@ -45,7 +46,7 @@ public sealed class PageWords
 
     private static IEnumerable<string[]> Lines(string language)
     {
-        string folder = Path.Combine(AppContext.BaseDirectory, "pages", language, "Language");
+        string folder = Path.Combine(GameFiles.Folder, "pages", language, "Language");
         return Directory.Exists(folder)
             ? Directory.EnumerateFiles(folder, "*.txt").SelectMany(File.ReadLines).Select(static line => line.Split('=', 2, StringSplitOptions.TrimEntries)).Where(static parts => parts.Length == 2 && parts[1].Length > 0)
             : [];

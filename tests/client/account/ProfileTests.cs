@@ -59,6 +59,21 @@ public sealed class ProfileTests
         game.CheckLog();
     }
 
+    [Fact]
+    public void WhatIsChosenIsSavedWhenTheGameIsClosed()
+    {
+        using var game = Start();
+        Open(game, WinID.UserProfilePanel);
+        game.Tap("Content/Edit");
+        game.Until("the frames are there", () => game.Sees("List/Content/Frame"));
+        EventCenter.Invoke(EventNames.SelectedItemEvent, new SelectedItemData(WidgetItemType.Flag, 4));
+        game.Tap("NameRow/Input");
+        game.Type("Zoya");
+        Stage.Quit();
+        game.Until("the server has answered", static () => !Stage.HasLastWords, seconds: 3);
+        Assert.Equal(("Zoya", 5), (Account(game).Name, Account(game).Flag));
+    }
+
     /// <summary>All screens have shown the choices before the server was asked.</summary>
     [Fact]
     public void WhatTheServerRefusesDisappearsAgain()

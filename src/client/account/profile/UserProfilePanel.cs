@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Snoutkin.Client;
 
-/// <summary>The player's own card. What is chosen in edit mode is shown everywhere at once and saved when the window closes.</summary>
+/// <summary>The player's own card. What is chosen in edit mode is shown everywhere at once and saved when the window closes, or the whole game.</summary>
 public sealed class UserProfilePanel : UIWin
 {
     private const int Unset = -1;
@@ -54,14 +54,19 @@ public sealed class UserProfilePanel : UIWin
     {
         _user = Global.UserData;
         _before = _now = Choice.Of(_user);
+        Stage.Quitting += SaveAtTheEnd;
     }
 
     protected override void OnWinDisable()
     {
+        Stage.Quitting -= SaveAtTheEnd;
         // A logout closes the window too, and then there is nobody left to save for.
         if (_user == Global.UserData)
-            CoroutineProxy.Start(Save(_user, _now.Without(_before)));
+            StartSaving(_user);
     }
+
+    private Routine StartSaving(UserData user) => CoroutineProxy.Start(Save(user, _now.Without(_before)));
+    private void SaveAtTheEnd() => Stage.StayFor(StartSaving(Global.UserData));
 
     private void SetEdit(bool edit)
     {

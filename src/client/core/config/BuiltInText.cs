@@ -15,7 +15,7 @@ public static class BuiltInText
     {
         if (Replaced.TryGetValue(name, out var text))
             return text;
-        string path = Path.Combine(AppContext.BaseDirectory, "BuiltIn", name);
+        string path = Path.Combine(GameFiles.Folder, "BuiltIn", name);
         if (File.Exists(path + ".json"))
             return File.ReadAllText(path + ".json");
         // A long text may lie there in pieces.
@@ -27,7 +27,7 @@ public static class BuiltInText
     /// <summary>The same for files that are no text.</summary>
     public static byte[]? ReadBytes(string name)
     {
-        string file = Path.Combine(AppContext.BaseDirectory, "BuiltIn", name + ".bytes");
+        string file = Path.Combine(GameFiles.Folder, "BuiltIn", name + ".bytes");
         return File.Exists(file) ? File.ReadAllBytes(file) : null;
     }
 }

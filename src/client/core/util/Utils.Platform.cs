@@ -34,7 +34,7 @@ public static partial class Utils
     public static float GetWinScale() => WinScaleAspect / GetResolution().X * GetResolution().Y;
 
     /// <summary>What ships with the program. Run from the sources, it lies where the content was built.</summary>
-    public static string StreamingAssets { get; set; } = Path.Combine(AppContext.BaseDirectory, "Assets");
+    public static string StreamingAssets { get; set; } = Path.Combine(GameFiles.Folder, "Assets");
 
     public static string GetStreamingAssetsURL() => StreamingAssets;
     public static string GetPersistentDataURL() => DataFolder.Path;

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Snoutkin.Protocol;
 
 namespace Snoutkin.Server;
 
@@ -14,7 +15,7 @@ internal sealed class ChatTalks
     {
         // What nobody has translated yet is said in English.
         foreach (string one in (string[])[English, language])
-            Read(Path.Combine(AppContext.BaseDirectory, "tables", "talks", one + ".txt"));
+            Read(Path.Combine(GameFiles.Folder, "tables", "talks", one + ".txt"));
         Answers = [.. _lines["answers"].Select(static line => line.Split(": ", 2)).Select(static parts => (parts[0].Split(", "), parts[1].Split(Between)))];
     }
 

@@ -33,7 +33,7 @@ public static class InstalledContent
         });
         if (!broken.IsEmpty)
             throw new ContentException([.. broken.Order(StringComparer.Ordinal).Take(MostNamed)
-                .Select(name => new SourceProblem(Path.Combine(program, name), 0, $"missing or damaged, one of {broken.Count}: please install the game again"))]);
+                .Select(name => new SourceProblem(Path.Combine(program, name), 0, $"missing or damaged{(broken.Count > 1 ? $", one of {broken.Count} files" : "")}: please install the game again"))]);
     }
 
     private static bool IsWhole(string file, string hash, long length)

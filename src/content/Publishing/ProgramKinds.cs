@@ -40,7 +40,7 @@ internal static class ProgramKinds
     }
 
     /// <summary>None for what is no program, and for Windows' format, which says more.</summary>
-    private static string? NativeSystem(ReadOnlySpan<byte> file) => file switch
+    public static string? NativeSystem(ReadOnlySpan<byte> file) => file switch
     {
         [0x7F, (byte)'E', (byte)'L', (byte)'F', ..] => file[18] == 62 ? "linux-x64" : "linux",
         [0xCF, 0xFA, 0xED, 0xFE, ..] => BinaryPrimitives.ReadInt32LittleEndian(file[4..]) == 0x0100000C ? "osx-arm64" : "osx-x64",
