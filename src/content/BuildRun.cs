@@ -129,7 +129,7 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
             var root = Picture.ReadXml(file.Path, file.Read());
             foreach (var picture in Picture.Read(file.Path, file.AssetPath, root, WithLent(file, root, shared)))
             {
-                _web[picture.AssetPath[WebFolder.Length..] + ".png"] = Baker.ToPng(picture);
+                _web[picture.AssetPath[WebFolder.Length..] + ".png"] = Baker.ToFile(picture, isForPlayers);
                 if (isForPlayers && ProgramIcon.Is(file))
                     ProgramIcon.Write(outputFolder, picture);
             }

@@ -32,6 +32,9 @@ public static class BuiltContent
                 Font.AddFallback(font);
     }
 
+    /// <summary>Whether fonts and instruments are here or can be fetched. Without them others stand in.</summary>
+    public static bool CanHavePackages => NpmPackages.StateOf(Folders.Content) != NpmPackages.Never;
+
     /// <summary>For words before there is any content: from the packages if they are there, or from the system.</summary>
     public static Font? FirstFont()
     {

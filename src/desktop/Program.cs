@@ -53,7 +53,7 @@ int Play()
     {
         Host.Current = window;
         new Node("Boot", Stage.Root).Add(boot);
-        new Node("Script", Stage.Root).Add(script = new Script(options, window));
+        new Node("Script", Stage.Root).Add(script = new Script(options, window, boot));
         using var signals = new EndSignals(window);
         Audio.Open();
         window.Run();

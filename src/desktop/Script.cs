@@ -4,7 +4,7 @@ using Snoutkin.Engine;
 namespace Snoutkin.Desktop;
 
 /// <summary>Takes a developer to the place that matters.</summary>
-internal sealed class Script(Options options, Window window) : Component
+internal sealed class Script(Options options, Window window, Boot boot) : Component
 {
     private const double Patience = 60;
 
@@ -41,6 +41,9 @@ internal sealed class Script(Options options, Window window) : Component
 
     private IEnumerator Play()
     {
+        // A first start builds the content, which takes as long as it takes.
+        if (options.Play.Count > 0)
+            yield return Wait.Until(() => !boot.IsAlive());
         foreach (var step in options.Play)
         {
             double start = GameTime.UnscaledNow;

@@ -6,6 +6,7 @@ using Snoutkin.Benchmark;
     ("content", ContentMeasurement.Run),
     ("network", NetworkMeasurement.Run),
     ("game", GameMeasurement.Run),
+    ("fresh", FreshMeasurement.Run),
     ("hour", HourMeasurement.Run),
 ];
 if (args is [GamePlay.Argument])

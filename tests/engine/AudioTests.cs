@@ -59,7 +59,7 @@ public sealed class AudioTests : SceneTest
         var samples = new float[2 * seconds * rate];
         for (int i = 0; i < samples.Length; i++)
             samples[i] = Tone(i / 2 / (double)rate);
-        byte[] plain = SoundFormat.Pack(samples, new SoundHead(rate, samples.Length / 2, .5f, false)), small = SoundFormat.PackSmall(plain);
+        byte[] plain = SoundFormat.Pack(samples, new SoundHead(rate, samples.Length / 2, .5f, false)), small = SoundFormat.PackSmall(plain, isLoop: true);
         Assert.InRange(small.Length, 1, plain.Length / 2);
         var music = SoundFormat.Read("Music", small);
         Assert.Equal((seconds, .5f), (music.Seconds, music.Beat));

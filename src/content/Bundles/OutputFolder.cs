@@ -12,7 +12,7 @@ internal sealed class OutputFolder(string folder, PageCache pages, PartMakers ma
     /// <summary>To be raised when the same content should give other bundle files.</summary>
     private const string Version = "2";
 
-    private readonly string _version = Version + (isSmall ? " small 1" : "");
+    private readonly string _version = Version + (isSmall ? " small 2" : "");
     private readonly string _shipped = Path.Combine(folder, "shipped");
     private readonly string _server = Path.Combine(folder, "server");
     private readonly ConcurrentDictionary<string, byte> _written = [];
@@ -112,7 +112,7 @@ internal sealed class OutputFolder(string folder, PageCache pages, PartMakers ma
         try
         {
             byte[]? data = part.Make(makers);
-            return data != null && isSmall && part.Kind == AssetKind.Sound ? SoundFormat.PackSmall(data) : data;
+            return data != null && isSmall && part is SoundPart sound ? SoundFormat.PackSmall(data, sound.IsMusic) : data;
         }
         catch (ContentException e)
         {

@@ -9,6 +9,9 @@ namespace Snoutkin.Content;
 /// </summary>
 internal sealed class NpmPackages
 {
+    /// <summary>The state where there is no npm to fetch them.</summary>
+    public const string Never = "no npm";
+
     private const string FolderName = "node_modules", ListName = "package.json", LockName = "package-lock.json", SettingsName = ".npmrc";
 
     private readonly string _contentFolder, _folder, _npm;
@@ -26,7 +29,7 @@ internal sealed class NpmPackages
     /// everything, as without a network, the answer never stays the same.
     /// </summary>
     public static string StateOf(string contentFolder) =>
-        Missing(contentFolder).Count == 0 ? "packages" : HasNpm ? Guid.NewGuid().ToString() : "no npm";
+        Missing(contentFolder).Count == 0 ? "packages" : HasNpm ? Guid.NewGuid().ToString() : Never;
 
     private static List<string> Missing(string contentFolder) => [.. Wanted(contentFolder).Where(p => !Directory.Exists(Path.Combine(contentFolder, FolderName, p)))];
 

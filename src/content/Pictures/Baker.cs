@@ -30,14 +30,16 @@ internal static class Baker
     }
 
     /// <summary>One pixel for each canvas unit: whoever downloads a picture shows it in its own size.</summary>
-    public static byte[] ToPng(Picture picture) =>
-        ToPng(picture, (int)(picture.PixelWidth / Picture.PixelsPerUnit), (int)(picture.PixelHeight / Picture.PixelsPerUnit));
-
-    public static byte[] ToPng(Picture picture, int width, int height)
+    /// <param name="isSmall">In a format that takes a quarter; whoever reads pictures looks at their bytes and not at their name.</param>
+    public static byte[] ToFile(Picture picture, bool isSmall)
     {
-        using var pixels = Bake(picture, width, height);
-        using var image = SKImage.FromPixelCopy(new SKImageInfo(pixels.Width, pixels.Height, SKColorType.Rgba8888, SKAlphaType.Premul), pixels.Bytes);
-        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
-        return data.ToArray();
+        using var pixels = Bake(picture, (int)(picture.PixelWidth / Picture.PixelsPerUnit), (int)(picture.PixelHeight / Picture.PixelsPerUnit));
+        return isSmall ? PictureFile.WriteWebP(pixels, quality: 85) : PictureFile.WritePng(pixels);
+    }
+
+    public static byte[] ToPng(Picture picture, int size)
+    {
+        using var pixels = Bake(picture, size, size);
+        return PictureFile.WritePng(pixels);
     }
 }

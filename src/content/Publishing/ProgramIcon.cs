@@ -17,7 +17,7 @@ internal static class ProgramIcon
 
     public static void Write(string outputFolder, Picture icon)
     {
-        var pictures = s_windows.Concat(s_mac.Select(m => m.Size)).Distinct().ToDictionary(size => size, size => Baker.ToPng(icon, size, size));
+        var pictures = s_windows.Concat(s_mac.Select(m => m.Size)).Distinct().ToDictionary(size => size, size => Baker.ToPng(icon, size));
         SafeFile.Write(Path.Combine(outputFolder, "icon.ico"), ForWindows([.. s_windows.Select(size => (size, pictures[size]))]));
         SafeFile.Write(Path.Combine(outputFolder, "icon.icns"), ForMac([.. s_mac.Select(m => (m.Name, pictures[m.Size]))]));
     }

@@ -29,20 +29,15 @@ public static class PageFormat
         return stream.ToArray();
     }
 
-    /// <summary>The same page for players: a third of its size, with differences that nobody sees. Packing takes long.</summary>
+    /// <summary>The same page for players: a fifth of its size, with differences that nobody sees. Packing takes long.</summary>
     public static byte[] PackSmall(byte[] page)
     {
-        // Only screens with small pixels show the full size.
-        using Pixels small = Unpack(page, true), large = Unpack(page, false);
-        byte[] half = PictureFile.WriteWebP(small, quality: 90), full = PictureFile.WriteWebP(large, quality: 80);
-        return [.. BitConverter.GetBytes(0), .. BitConverter.GetBytes(half.Length), .. half, .. full];
+        using Pixels full = Unpack(page, false);
+        return [.. BitConverter.GetBytes(0), .. PictureFile.WriteWebP(full, quality: 76)];
     }
 
-    private static Pixels UnpackSmall(ReadOnlySpan<byte> packed, bool halfSize)
-    {
-        int half = BitConverter.ToInt32(packed[4..]);
-        return PictureFile.Read(halfSize ? packed[8..(8 + half)] : packed[(8 + half)..], isPage: true) ?? throw new InvalidDataException("a damaged page");
-    }
+    private static Pixels UnpackSmall(ReadOnlySpan<byte> packed, bool halfSize) =>
+        PictureFile.ReadPage(packed[4..], halfSize) ?? throw new InvalidDataException("a damaged page");
 
     /// <returns>To be disposed of.</returns>
     public static Pixels Unpack(ReadOnlyMemory<byte> packed, bool halfSize)

@@ -10,7 +10,7 @@ public static class SoundFormat
     internal const int BlockFrames = 32, SignsAt = 1 + BlockFrames / 2, BlockBytes = SignsAt + BlockFrames / 8;
     private const int HeadBytes = 13, Ways = 16, Steps = 12, Tried = 3;
     private const byte InFront = 1, Music = 2;
-    private const float LongSeconds = 20;
+    private const float LongSeconds = 1;
 
     /// <summary>How a sample follows from the two before it, in 4096ths: nothing, then ever lower and purer tones.</summary>
     private static readonly (int Last, int Before)[] Guesses =
@@ -41,13 +41,13 @@ public static class SoundFormat
         return bytes;
     }
 
-    /// <summary>The same sound for players: long music gets much smaller. Packing takes long.</summary>
-    public static byte[] PackSmall(byte[] data)
+    /// <summary>The same sound for players: all but the shortest get much smaller. Packing takes long.</summary>
+    public static byte[] PackSmall(byte[] data, bool isLoop)
     {
         var sound = Read("", data);
         if (sound.Seconds < LongSeconds)
             return data;
-        var (packets, frames) = MusicFormat.Pack(sound);
+        var (packets, frames) = MusicFormat.Pack(sound, isLoop);
         var head = new byte[HeadBytes];
         Write(new SoundHead(MusicFormat.Rate, frames, sound.Beat, sound.IsInFront), head, (byte)(data[12] | Music));
         return [.. head, .. packets];

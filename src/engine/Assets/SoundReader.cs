@@ -3,7 +3,7 @@ namespace Snoutkin.Engine;
 /// <summary>Unpacks a sound from its beginning, piece by piece; a looping one again and again.</summary>
 public sealed class SoundReader(Sound sound, bool isLooping = false)
 {
-    private readonly MusicDecoder? _music = sound.IsMusic ? new MusicDecoder(sound) : null;
+    private readonly MusicDecoder? _music = sound.IsMusic ? new MusicDecoder(sound, isLooping) : null;
     private readonly int _blockFrames = sound.IsMusic ? MusicDecoder.BlockFrames : SoundFormat.BlockFrames;
     private readonly float[] _block = new float[(sound.IsMusic ? MusicDecoder.BlockFrames : SoundFormat.BlockFrames) * 2];
     private SoundFormat.Channel _middle, _side;

@@ -3,7 +3,7 @@ using Concentus;
 namespace Snoutkin.Engine;
 
 /// <summary>Unpacks music beside the main thread, always one block ahead of what is asked for.</summary>
-internal sealed class MusicDecoder(Sound sound)
+internal sealed class MusicDecoder(Sound sound, bool isLooping)
 {
     private const int PacketsAtOnce = 8;
     public const int BlockFrames = PacketsAtOnce * MusicFormat.PacketFrames;
@@ -26,7 +26,11 @@ internal sealed class MusicDecoder(Sound sound)
     private void DecodeNext()
     {
         if (_next * BlockFrames >= sound.Frames)
+        {
+            if (!isLooping)
+                return;
             _next = 0;
+        }
         if (_next++ == 0)
         {
             (_decoder, _at) = (MusicFormat.NewDecoder(), 0);

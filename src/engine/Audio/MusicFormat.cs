@@ -4,8 +4,8 @@ using Concentus.Enums;
 namespace Snoutkin.Engine;
 
 /// <summary>
-/// Long music for players: Opus packets, a fifth of what <see cref="SoundFormat"/> makes of it. The first packets lead from the
-/// end of the piece to its beginning, so that it can go round without a gap.
+/// Sound for players: Opus packets, a fifth of what <see cref="SoundFormat"/> makes of it. The first packets lead from the end of
+/// a piece to its beginning, so that music can go round without a gap.
 /// </summary>
 internal static class MusicFormat
 {
@@ -18,9 +18,10 @@ internal static class MusicFormat
     public static IOpusDecoder NewDecoder() => OpusCodecFactory.CreateDecoder(Rate, 2);
 
     /// <returns>Each packet behind its length in two bytes, and how many moments they last.</returns>
-    public static (byte[] Packets, int Frames) Pack(Sound sound)
+    public static (byte[] Packets, int Frames) Pack(Sound sound, bool isLoop)
     {
-        var samples = new float[sound.Frames * 2];
+        // What is heard once has silence before its beginning.
+        var samples = new float[(sound.Frames + (isLoop ? 0 : sound.Rate / 5)) * 2];
         new SoundReader(sound).Read(samples);
         samples = Resample(samples, sound.Rate);
         int frames = samples.Length / 2;
@@ -38,7 +39,7 @@ internal static class MusicFormat
             packets.Write(BitConverter.GetBytes((ushort)length));
             packets.Write(packet, 0, length);
         }
-        return (packets.ToArray(), frames);
+        return (packets.ToArray(), (int)Math.Min(frames, (long)sound.Frames * Rate / sound.Rate));
     }
 
     private static int Around(int at, int frames) => (at % frames + frames) % frames;

@@ -8,17 +8,21 @@ public static class PictureFile
     private const int MaxSize = 8192;
 
     /// <summary>Reads a PNG, JPEG or WebP file. Null when it is none, damaged, or too large to be drawn.</summary>
-    /// <param name="isPage">Its pixels will be disposed of.</param>
-    public static unsafe Pixels? Read(ReadOnlySpan<byte> file, bool isPage = false)
+    public static Pixels? Read(ReadOnlySpan<byte> file) => Read(file, static (width, height) => new Pixels(width, height, new byte[width * height * 4]));
+
+    /// <summary>The same for a page of pictures, at half size if wanted, which takes a third of the time. To be disposed of.</summary>
+    public static Pixels? ReadPage(ReadOnlySpan<byte> file, bool halfSize) =>
+        Read(file, halfSize ? static (width, height) => new Pixels(Halving.Half(width), Halving.Half(height)) : static (width, height) => new Pixels(width, height));
+
+    private static unsafe Pixels? Read(ReadOnlySpan<byte> file, Func<int, int, Pixels> make)
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
         if (codec == null || codec.Info.Width is < 1 or > MaxSize || codec.Info.Height is < 1 or > MaxSize)
             return null;
-        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        var pixels = isPage ? new Pixels(info.Width, info.Height) : new Pixels(info.Width, info.Height, new byte[info.BytesSize]);
+        var pixels = make(codec.Info.Width, codec.Info.Height);
         fixed (byte* bytes = pixels.Bytes)
-            if (codec.GetPixels(info, (nint)bytes) == SKCodecResult.Success)
+            if (codec.GetPixels(new SKImageInfo(pixels.Width, pixels.Height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)bytes) == SKCodecResult.Success)
                 return pixels;
         pixels.Dispose();
         return null;

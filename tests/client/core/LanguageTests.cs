@@ -21,7 +21,7 @@ public sealed partial class LanguageTests : ClientTest
         Assert.Equal([], english.Where(pair => Marks(pair.Value) != Marks(texts[pair.Key])).Select(pair => $"{pair.Key}: {texts[pair.Key]}"));
     }
 
-    [Fact]
+    [PackagedFact]
     public void AFontHasEveryLetter()
     {
         // The fonts of all scripts are loaded one after the other.
