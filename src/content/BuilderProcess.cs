@@ -9,9 +9,11 @@ namespace Snoutkin.Content;
 public sealed class BuilderProcess(Action<string> say)
 {
     private Process? _process;
+    private bool _isStopped;
 
     /// <summary>Throws a <see cref="ContentException"/> for broken sources.</summary>
-    public async Task Build()
+    /// <returns>False when it was stopped.</returns>
+    public async Task<bool> Build()
     {
         using var process = _process = Process.Start(new ProcessStartInfo("dotnet", [typeof(BuilderProcess).Assembly.Location])
         {
@@ -22,13 +24,15 @@ public sealed class BuilderProcess(Action<string> say)
         while (await process.StandardOutput.ReadLineAsync() is { } line)
             say(line);
         await process.WaitForExitAsync();
-        if (process.ExitCode != 0)
+        if (process.ExitCode != 0 && !_isStopped)
             throw new ContentException(Folders.Content, 0, (await problems).Trim());
+        return !_isStopped;
     }
 
     /// <summary>What is half built is taken up again by the next build.</summary>
     public void Stop()
     {
+        _isStopped = true;
         try
         {
             _process?.Kill(entireProcessTree: true);

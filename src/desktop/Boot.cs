@@ -70,8 +70,8 @@ internal sealed class Boot : Component
             ComponentTypes.Register(typeof(StartScene).Assembly, typeof(StartScene).Namespace!);
             if (Folders.IsInstalled)
                 InstalledContent.Check(GameFiles.Folder);
-            else if (!ContentBuilder.IsCurrent(Folders.Content, Folders.Output))
-                await _builder.Build();
+            else if (!ContentBuilder.IsCurrent(Folders.Content, Folders.Output) && !await _builder.Build())
+                return;
             Utils.StreamingAssets = Folders.Shipped;
             _address = _options.Server ?? await StartServer();
         }

@@ -30,8 +30,8 @@ internal sealed class WaitingDots(Func<string> doing) : Component
 
     protected override void Update()
     {
-        string now = doing();
-        if (now.Length == 0 || now == _words.Content)
+        string now = doing() is [var first, .. var rest] ? char.ToUpperInvariant(first) + rest : "";
+        if (now == _words.Content)
             return;
         _words.Content = now;
         // The packages may have brought one by now.
