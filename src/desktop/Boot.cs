@@ -97,6 +97,8 @@ internal sealed class Boot : Component
             Everything = _options.HasEverything,
             Log = Log.Info,
         });
+        if (DevicePrefs.IsPlayerLost && _server.Readmit(Utils.GetLastLoginUIDFromCache()) is { } token)
+            DevicePrefs.SetString(PrefsKeys.GuestToken, token);
         return _server.Address;
     }
 

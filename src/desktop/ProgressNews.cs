@@ -17,8 +17,8 @@ internal sealed class ProgressNews(GameServer server, bool isPassing) : Componen
         // The loading screen covers what is said earlier.
         yield return Wait.Until(static () => UIManager.Instance is { } windows && windows.CurrentWinId != WinID.None);
         yield return Yielders.GetWaitForSeconds(AfterLoading);
-        if (server.IsRestored)
-            TopTip.Show(Language.GetText("Common.Progress.Restored"), Seconds);
+        if (server.IsRestored || server.IsLost)
+            TopTip.Show(Language.GetText(server.IsLost ? "Common.Progress.Lost" : "Common.Progress.Restored"), Seconds);
         yield return Wait.Until(() => isPassing || server.IsForgetting);
         TopTip.Show(Language.GetText("Common.Progress.Forgetting"), Seconds);
     }

@@ -8,7 +8,11 @@ namespace Snoutkin.Protocol;
 /// <summary>How messages appear in log lines, which players send to us: without keys, tokens and what tells who they are.</summary>
 public static partial class MessageLog
 {
-    private static readonly string[] HiddenEndings = ["token", "key", "secret", "sessionid", "deviceid", "openuuid", "mac", "bytes"];
+    private static readonly string[] HiddenEndings = ["token", "key", "secret", "sessionid", "deviceid", "openuuid", "mac", "bytes", "callbackurl"];
+
+    /// <summary>Whoever knows it can pay or cancel the order.</summary>
+    private const string PayingNumber = "txnid";
+
     private static readonly MessageParser[] HiddenMessages = [GameCheckIDCardAuthReq.Parser, CreateTokenRsp.Parser];
 
     /// <summary>The message's name and content; only name and size until the descriptors are loaded.</summary>
@@ -28,9 +32,8 @@ public static partial class MessageLog
     [GeneratedRegex("""("(?:nick|name|nickname|[ft]name|srcname|username|familyname|patriarchname|firstname|attackname|\w*params)"\s?:\s?)(?:"(?:[^"\\]|\\.)*"|\[[^\[\]]*\])""", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex Names();
 
-    private static bool IsHidden(FieldDescriptor field) =>
-        field.FieldType is FieldType.String or FieldType.Bytes
-        && HiddenEndings.Any(ending => field.Name.EndsWith(ending, StringComparison.OrdinalIgnoreCase));
+    private static bool IsHidden(FieldDescriptor field) => field.Name.Equals(PayingNumber, StringComparison.OrdinalIgnoreCase)
+        || field.FieldType is FieldType.String or FieldType.Bytes && HiddenEndings.Any(ending => field.Name.EndsWith(ending, StringComparison.OrdinalIgnoreCase));
 
     private static IMessage Without(List<FieldDescriptor> hidden, IMessage message)
     {

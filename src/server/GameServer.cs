@@ -43,6 +43,9 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Progress was damaged, and goes on from an older copy.</summary>
     public bool IsRestored => _world.Database.IsRestored;
 
+    /// <summary>Progress was damaged, and there is no copy: everybody begins anew.</summary>
+    public bool IsLost => _world.Database.IsLost;
+
     /// <summary>Progress of this run ends with it, as the disk takes nothing.</summary>
     public bool IsForgetting => _world.Database.HasLeftDisk;
 
@@ -51,6 +54,9 @@ public sealed class GameServer : IAsyncDisposable
 
     /// <summary>The same for web requests: how many are kept waiting.</summary>
     public int WithheldForms => _web.Withheld;
+
+    /// <summary>A new token for a guest whose old one can no longer be read; none for anybody else.</summary>
+    public string? Readmit(long uid) => AccountService.Readmit(_world, uid);
 
     /// <summary>Sends notices to players.</summary>
     public BroadcastSocket Broadcast { get; }

@@ -79,6 +79,8 @@ public sealed class StorageTests : IDisposable
         if (!OperatingSystem.IsWindows())
             foreach (string file in new[] { "key", "secret" })
                 Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, System.IO.File.GetUnixFileMode(File(file)));
-        Assert.False(new PrefsFile(File("secret"), new Seal(File("other key"))).TryGet("GuestToken", out _));
+        var closed = new PrefsFile(File("secret"), new Seal(File("other key")));
+        Assert.False(closed.TryGet("GuestToken", out _));
+        Assert.True(closed.IsLost);
     }
 }

@@ -55,7 +55,7 @@ public sealed class ClientTests : IDisposable
     [InlineData("late 12", 10, -1, 1)]
     [InlineData("twice", 0, 0, 0)]
     [InlineData("rubbish", 10, -1, 2)]
-    [InlineData("garble", 0, -1, 0)]
+    [InlineData("garble", 0, -1, 1)]
     [InlineData("cut", 10, -1, 1)]
     public void ASocketRequestEndsOnceWhateverTheServerDoes(string fault, float seconds, int code, int toasts)
     {

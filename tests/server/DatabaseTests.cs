@@ -49,6 +49,17 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
+    public void WithoutAnyCopyEverythingBeginsAnew()
+    {
+        using (var database = Open())
+            database.InTransaction(() => { database.Save(1, "Purse", "rich"); return true; });
+        System.IO.File.WriteAllText(File, "rubbish that is no database at all, and long enough to be one");
+        System.IO.File.WriteAllText(File + ".copy", "the same again, so that nothing is left to go on from");
+        using var again = Open();
+        Assert.Equal((false, true), (again.IsRestored, again.IsLost));
+    }
+
+    [Fact]
     public void WithoutDiskTheGameGoesOnInMemory()
     {
         using var database = Open();

@@ -3,7 +3,7 @@ namespace Snoutkin.Server.Tests;
 /// <summary>A server with a world of its own, which answers at once and rolls the same dice every time.</summary>
 public sealed class TestServer : IAsyncDisposable
 {
-    private readonly string _folder = Path.Combine(Path.GetTempPath(), "snoutkin-test-" + Guid.NewGuid().ToString("N"));
+    public string Folder { get; } = Path.Combine(Path.GetTempPath(), "snoutkin-test-" + Guid.NewGuid().ToString("N"));
 
     public GameServer Server { get; private set; } = null!;
     public List<string> Log { get; } = [];
@@ -17,7 +17,7 @@ public sealed class TestServer : IAsyncDisposable
 
     public async Task Run(bool delay = false, TimeProvider? time = null, bool neighbours = false) => Server = await GameServer.Start(new ServerOptions
     {
-        DataFolder = _folder,
+        DataFolder = Folder,
         Port = 0,
         Delay = delay,
         Neighbours = neighbours,
@@ -33,6 +33,6 @@ public sealed class TestServer : IAsyncDisposable
     public async ValueTask DisposeAsync()
     {
         await Server.DisposeAsync();
-        Directory.Delete(_folder, recursive: true);
+        Directory.Delete(Folder, recursive: true);
     }
 }

@@ -55,6 +55,28 @@ public sealed class TransportTests : IAsyncLifetime
         }
     }
 
+    /// <summary>The one field counts, whatever stands around it and wherever a piece of it ends.</summary>
+    [Fact]
+    public async Task LogsAreStoredAsTheyWereSent()
+    {
+        string text = string.Concat(Enumerable.Repeat("€ 5 + 3 = 8 & more\n", 9000));
+        using var http = new HttpClient();
+        async Task<HttpResponseMessage> Post(string form) => await http.PostAsync(_test.Server.Address + "api/log_report", new StringContent(form));
+        HttpResponseMessage answer = await Post($"uid=5&log={WebUtility.UrlEncode(text)}&log=second&time=1");
+        Assert.Equal("1", await answer.Content.ReadAsStringAsync());
+        Assert.Equal(text, await File.ReadAllTextAsync(Path.Combine(_test.Folder, "logs", "1.txt")));
+        Assert.Equal(HttpStatusCode.BadRequest, (await Post("uid=5")).StatusCode);
+    }
+
+    [Fact]
+    public async Task AGuestWhoseTokenIsLostComesBack()
+    {
+        string? token = _test.Server.Readmit(_player.Uid);
+        using TestClient again = await TestClient.LoggedIn(_test.Server, token!);
+        Assert.Equal(_player.Uid, again.Uid);
+        Assert.Null(_test.Server.Readmit(12345));
+    }
+
     [Fact]
     public async Task FormsNeedTheKeysOfTheirPlayerAndMustEnd()
     {

@@ -29,10 +29,15 @@ public static class AESPacketCrypto
         return aes.DecryptCbc(bytes, iv);
     }
 
+    /// <summary>Whether packets can be closed with it. None is the one before any was agreed on.</summary>
+    public static bool IsKey(string key) => key.Length == 0 || IsKeyLength(key.Length);
+
+    private static bool IsKeyLength(int length) => length is 16 or 24 or 32;
+
     private static Aes Make(string? key, out byte[] iv)
     {
         var bytes = Encoding.ASCII.GetBytes(string.IsNullOrEmpty(key) ? DefaultCryptoKey : key);
-        if (bytes.Length is not (16 or 24 or 32))
+        if (!IsKeyLength(bytes.Length))
             throw new CryptographicException($"a key of {bytes.Length} characters");
         iv = bytes[..BlockLength];
         var aes = Aes.Create();

@@ -23,8 +23,11 @@ public sealed class PrefsFile : IPrefsStore
     {
         (_path, _seal) = (path, seal);
         _later = new Timer(_ => Log.Guard(Save, $"settings {Path.GetFileName(path)}"));
-        _ = Files.Any(static file => File.Exists(file)) && Files.Any(Load);
+        IsLost = Files.Any(static file => File.Exists(file)) && !Files.Any(Load);
     }
+
+    /// <summary>There were settings, and none of them could be read.</summary>
+    public bool IsLost { get; }
 
     private string[] Files => _seal == null ? [_path] : [_path, _path + ".copy"];
 

@@ -57,6 +57,17 @@ internal sealed class AccountService(World world, Sessions sessions, ContentInde
         return true;
     }
 
+    /// <summary>For a guest whose token has been lost on the disk that also holds the progress.</summary>
+    /// <returns>The new token; none for somebody who is no guest here.</returns>
+    public static string? Readmit(World world, long uid) => world.Change(() =>
+    {
+        if (world.Player(uid).Record<AccountRecord>() is not { HasLoggedIn: true, LoginType: (int)LoginType.Guest })
+            return null;
+        string token = Secrets.Text(48);
+        world.Database.AddAccount(Credential(LoginType.Guest, token), uid);
+        return token;
+    });
+
     private long Find(bool guest, LoginType type, ref string token)
     {
         if (token != "" && world.Database.FindAccount(Credential(type, token)) is long known)

@@ -57,7 +57,25 @@ internal sealed class SocketWriter(WebSocket socket, WebSocketMessageType type) 
     /// <summary>Others may be waiting for the same message: who does not read is cut off, and can come back.</summary>
     private static readonly TimeSpan s_longestWait = TimeSpan.FromSeconds(10);
 
+    /// <summary>More than a full room says in some seconds.</summary>
+    private const int MostPosted = 256;
+
     private readonly SemaphoreSlim _turn = new(1);
+    private int _posted;
+
+    /// <summary>For what others say: the sender does not wait, and who falls far behind is cut off.</summary>
+    public void Post(ReadOnlyMemory<byte> message)
+    {
+        if (Interlocked.Increment(ref _posted) > MostPosted)
+            socket.Abort();
+        _ = SendLater();
+
+        async Task SendLater()
+        {
+            await Send(message);
+            Interlocked.Decrement(ref _posted);
+        }
+    }
 
     public async Task Send(ReadOnlyMemory<byte> message)
     {

@@ -15,8 +15,7 @@ internal sealed class ReportSinks(ServerOptions options)
     private readonly string _folder = Path.Combine(options.DataFolder, "logs");
     private readonly Lock _gate = new();
 
-    /// <summary>A large log takes several times its size while it is read.</summary>
-    private readonly SemaphoreSlim _turn = new(2);
+    private readonly SemaphoreSlim _turn = new(4);
 
     public void Map(WebApplication app)
     {
@@ -31,28 +30,31 @@ internal sealed class ReportSinks(ServerOptions options)
             return Results.StatusCode(StatusCodes.Status403Forbidden);
         context.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = LargestLog;
         await _turn.WaitAsync(context.RequestAborted);
+        string coming = Path.Combine(_folder, Guid.NewGuid().ToString("N"));
         try
         {
-            string text = Form.Parse(await WebEndpoints.ReadBody(context)).Text("log");
-            return text.Length == 0 ? Results.BadRequest() : Results.Text(Store(text).ToString(CultureInfo.InvariantCulture));
+            Directory.CreateDirectory(_folder);
+            await using (FileStream file = File.Create(coming))
+                await FormField.Save(context.Request.Body, "log", file, context.RequestAborted);
+            return new FileInfo(coming).Length == 0 ? Results.BadRequest() : Results.Text(Store(coming).ToString(CultureInfo.InvariantCulture));
         }
         finally
         {
+            File.Delete(coming);
             _turn.Release();
         }
     }
 
     /// <summary>Numbers go on rising while the oldest files make room.</summary>
-    private int Store(string text)
+    private int Store(string coming)
     {
         lock (_gate)
         {
-            Directory.CreateDirectory(_folder);
             int[] numbers = [.. Directory.EnumerateFiles(_folder, "*" + FileEnd).Select(NumberOf).Order()];
             foreach (int old in numbers.SkipLast(MostLogs - 1))
                 File.Delete(PathOf(old));
             int number = numbers.LastOrDefault() + 1;
-            File.WriteAllText(PathOf(number), text);
+            File.Move(coming, PathOf(number), overwrite: true);
             return number;
         }
     }

@@ -20,9 +20,10 @@ public sealed class Database : IDisposable
         _connection = new SqliteConnection();
         try
         {
-            _connection = DatabaseFile.Open(file, log, out bool isRestored);
-            IsRestored = isRestored;
+            _connection = DatabaseFile.Open(file, log, out bool isDamaged);
             Prepare();
+            IsLost = isDamaged && Ask("SELECT 1 FROM records LIMIT 1") == null;
+            IsRestored = isDamaged && !IsLost;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException || e is SqliteException fault && IsDiskFault(fault))
         {
@@ -40,6 +41,9 @@ public sealed class Database : IDisposable
 
     /// <summary>The file was lost or damaged, and an older copy took its place.</summary>
     public bool IsRestored { get; }
+
+    /// <summary>Neither the file nor its copy could be read.</summary>
+    public bool IsLost { get; }
 
     /// <summary>The disk is full or closed to the program: what is done now ends with the run.</summary>
     public bool HasLeftDisk { get; private set; }

@@ -5,13 +5,13 @@ namespace Snoutkin.Server;
 /// <summary>Opens the database's file; a damaged one is set aside, and the copy that the last good run left takes its place.</summary>
 internal static class DatabaseFile
 {
-    /// <param name="isRestored">Whether the player should know that some of the progress may be missing.</param>
-    public static SqliteConnection Open(string file, Action<string> log, out bool isRestored)
+    /// <param name="isDamaged">Whether the player should know that some of the progress may be missing, or all.</param>
+    public static SqliteConnection Open(string file, Action<string> log, out bool isDamaged)
     {
-        isRestored = false;
+        isDamaged = false;
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         if (!File.Exists(file) || new FileInfo(file).Length == 0)
-            isRestored = Restore(file, log);
+            isDamaged = Restore(file, log);
         try
         {
             return OpenWhole(file);
@@ -21,7 +21,7 @@ internal static class DatabaseFile
             log($"[Database] {file} is damaged and set aside: {e.Message}");
             SetAside(file);
             Restore(file, log);
-            isRestored = true;
+            isDamaged = true;
         }
         try
         {

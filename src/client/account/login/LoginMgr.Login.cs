@@ -113,9 +113,9 @@ public sealed partial class LoginMgr
                 yield return I18NManager.Instance.InitI18nConfig();
             yield break;
         }
-        if (session.GatewayAddr.Length == 0)
+        if (session.GatewayAddr.Length == 0 || !AESPacketCrypto.IsKey(session.AesKey))
         {
-            // Nobody to talk to: the socket would look for a way for ever.
+            // Nobody to talk to, or no way to do so: the socket would try for ever.
             Refuse(Language.GetText("Common.BadNetwork"), isReLogin, isAnswered: true);
             yield break;
         }

@@ -20,6 +20,9 @@ public static class DevicePrefs
         Protected = new PrefsFile(DataFolder.File("credentials"), new Seal(DataFolder.File("credentials.key")));
     }
 
+    /// <summary>What named the player has been there, and cannot be read any more.</summary>
+    public static bool IsPlayerLost => Protected is PrefsFile { IsLost: true };
+
     private static IPrefsStore StoreOf(string key)
     {
         // A player's own entry carries the player's id behind the key.

@@ -23,7 +23,7 @@ public sealed partial class TKLogManager
                 else
                     await UploadWanted(cancellationToken);
             }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            catch (Exception e) when (!cancellationToken.IsCancellationRequested)
             {
                 s_logger.Warn(e);
             }
@@ -36,7 +36,23 @@ public sealed partial class TKLogManager
         long end = ToCompareNumber(TKTimeUtils.UnixMsToDateTime(Math.Max(uploadTimeStart, uploadTimeEnd)));
         foreach (var file in FilesIn(LOG_STORAGE_DIR))
             if (file.Name != writingFileName && ParseLoggerFileName(file.Name) is var hour && hour >= start && hour <= end && hour > 0)
+                await TryUpload(file, cancellationToken);
+    }
+
+    /// <summary>A file that is locked or has gone holds up none of the others.</summary>
+    private async Task TryUpload(FileInfo file, CancellationToken cancellationToken)
+    {
+        try
+        {
+            if (file.Length == 0)
+                DeleteLogFileForReason(file, "empty");
+            else
                 await UploadLogFile(file, cancellationToken);
+        }
+        catch (Exception e) when (!cancellationToken.IsCancellationRequested)
+        {
+            s_logger.Warn(e);
+        }
     }
 
     /// <summary>Three attempts, and one in each later pass when it has failed too often.</summary>

@@ -85,9 +85,9 @@ public sealed class DetectTaskRunner
     private static async Task<bool> RunTask(NetworkDetectTaskConfig task, CancellationToken token)
     {
         bool isSuccess = false;
-        var probe = new NetworkProbe(task);
         try
         {
+            var probe = new NetworkProbe(task);
             foreach (string destination in task.DstList.Split(','))
                 for (int i = 0; i < task.RetryTimes; i++)
                 {

@@ -200,7 +200,7 @@ internal sealed class ChatRooms
         return heard.Take(2).Select(static bot => bot.Uid).ToArray();
     });
 
-    private async Task Spread(string name, ChatMsg message, Talker? without)
+    private Task Spread(string name, ChatMsg message, Talker? without)
     {
         Talker[] listeners;
         lock (_gate)
@@ -211,8 +211,10 @@ internal sealed class ChatRooms
                 history.RemoveAt(0);
             listeners = [.. _present.Values.Where(talker => talker != without)];
         }
-        await Task.WhenAll(listeners.Select(listener =>
-            listener.Rooms.TryGetValue(name, out string? room) && MayEnter(listener.Uid, name) ? Push(listener, [In(room, message)]) : Task.CompletedTask));
+        foreach (Talker listener in listeners)
+            if (listener.Rooms.TryGetValue(name, out string? room) && MayEnter(listener.Uid, name))
+                listener.Post(SERVER_CMD.LOGIC_CMD_RECV_MSG_RSP, News([In(room, message)]));
+        return Task.CompletedTask;
     }
 
     /// <summary>A clan's requests for help carry how much has come. That is all that may change, and anybody in the room may say so.</summary>
@@ -241,11 +243,13 @@ internal sealed class ChatRooms
         }
     }
 
-    private static Task Push(Talker talker, IEnumerable<ChatMsg> messages)
+    private static Task Push(Talker talker, IEnumerable<ChatMsg> messages) => talker.Send(SERVER_CMD.LOGIC_CMD_RECV_MSG_RSP, News(messages));
+
+    private static RecvMsgRsp News(IEnumerable<ChatMsg> messages)
     {
-        var push = new RecvMsgRsp { Head = new RspHead() };
-        push.Msgs.AddRange(messages);
-        return talker.Send(SERVER_CMD.LOGIC_CMD_RECV_MSG_RSP, push);
+        var news = new RecvMsgRsp { Head = new RspHead() };
+        news.Msgs.AddRange(messages);
+        return news;
     }
 
     /// <summary>The same message under the reader's name for the room.</summary>

@@ -20,6 +20,8 @@ internal sealed class Talker(long uid, SocketWriter writer)
 
     public Task Send(SERVER_CMD command, object message) => writer.Send(ChatFormat.Frame(uid, command, message));
 
+    public void Post(SERVER_CMD command, object message) => writer.Post(ChatFormat.Frame(uid, command, message));
+
     /// <summary>Counts one more message; who floods the room has to be quiet for a while.</summary>
     public MuteInfo? Speak(TimeProvider time)
     {
