@@ -42,7 +42,9 @@ public sealed partial class PushEventMgr
     internal static string? DescribeAttack(JObject json)
     {
         int pet = JsonUtils.GetInt(json, "attackPetId");
-        string attacker = pet == AnonymousPet ? Language.GetText(Texts + "AnonymityPlayer") : JsonUtils.GetString(json, "name");
+        // In news of a defence it is the player's own pet, which hides nobody.
+        bool isOwnPet = (DefenseType)JsonUtils.GetInt(json, "dfType") == DefenseType.Pet;
+        string attacker = pet == AnonymousPet && !isOwnPet ? Language.GetText(Texts + "AnonymityPlayer") : JsonUtils.GetString(json, "name");
         if (PartName(JsonUtils.GetInt(json, "id")) is not { } part)
             return null;
         var result = JsonUtils.GetString(json, "result") switch

@@ -16,6 +16,7 @@ public sealed class PushTests : ClientTest
         Attack.Result.ObjectName.Shield=shield
         Attack.Result.ObjectName.MiniShield=mini shield
         Attack.Result.AnonymityPlayer=somebody
+        Pet.PetName.1=Trunk
         Pet.PetName.2=Rex
         Pet.PetName.5=Dedaduz
         Island.PartNameArray0=tree
@@ -64,6 +65,7 @@ public sealed class PushTests : ClientTest
     [InlineData("""{"name":"Ann","result":"damage","id":1,"anotherBuilding":2}""", "Ann damaged tree!")]
     [InlineData("""{"name":"Ann","result":"defense","id":1}""", "shield stopped Ann!")]
     [InlineData("""{"name":"Ann","result":"defense","id":1,"dfType":2,"attackPetId":2}""", "pet Rex stopped Ann!")]
+    [InlineData("""{"name":"Ann","result":"defense","id":1,"dfType":2,"attackPetId":1}""", "pet Trunk stopped Ann!")]
     [InlineData("""{"name":"Ann","result":"defense","id":1,"dfType":3}""", "mini shield stopped Ann!")]
     [InlineData("""{"name":"Ann","result":"damage","id":6}""", null)]      // an island has five parts
     [InlineData("""{"name":"Ann","result":"damage"}""", null)]

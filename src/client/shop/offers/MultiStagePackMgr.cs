@@ -21,8 +21,8 @@ public sealed class MultiStagePackMgr : MonoSingleton<MultiStagePackMgr>
     private const int Tables = 10, AfterOtherOffers = TaskPriority.Gift - 1;
     private const float LongestWait = 10;
 
-    private readonly List<SnoutkinMultiStagePackConfig> cfgList = [];
-    private bool _isRequesting, _isLoadedConfig, _uiChecked;
+    private List<SnoutkinMultiStagePackConfig> cfgList = [];
+    private bool _isRequesting, _uiChecked;
 
     public ActivityData? ActData { get; private set; }
     public MultiStagePackData MultiStagePackData { get; } = new();
@@ -67,19 +67,16 @@ public sealed class MultiStagePackMgr : MonoSingleton<MultiStagePackMgr>
     /// <summary>Each variant of the offer has a table of its own, all with the same rows.</summary>
     private IEnumerator GetConfig(long sid)
     {
-        if (_isLoadedConfig)
-            yield break;
-        cfgList.Clear();
+        cfgList = [];
         if (sid is >= 1 and <= Tables)
             yield return ConfigCenterMgr.Instance.RequestConfig(StringUtils.Format("SnoutkinMultiStagePack{0}.bytes", sid), table =>
             {
                 if (table is IMessage message && message.Descriptor.Fields.InDeclarationOrder()[0].Accessor.GetValue(message) is IEnumerable<SnoutkinMultiStagePackConfig> rows)
-                    cfgList.AddRange(rows);
+                    cfgList = [.. rows];
             });
-        _isLoadedConfig = true;
     }
 
-    private void OnConfigChangeHandle(object? _) => isDataBack = _isLoadedConfig = false;
+    private void OnConfigChangeHandle(object? _) => isDataBack = false;
 
     private void OnPackageBonusChanged(object? change) => PackageBonusMgr.Instance.TakeNewPrices(change, ActivityName.MultiStagePack, OnProductRequestServerBack);
 

@@ -25,6 +25,10 @@ public sealed class CardGiftsRecord
     /// <summary>The day, counted since 1970, that the number belongs to.</summary>
     public long Day { get; set; }
     public int SentToday { get; set; }
+
+    /// <summary>The gold cards that can be given in this run of the event.</summary>
+    public int GoldRun { get; set; }
+    public List<long> Gold { get; set; } = [];
 }
 
 /// <summary>Spare cards that friends give each other.</summary>
@@ -65,13 +69,19 @@ public sealed class CardGifts : IFeature
 
     private static bool IsGold(CardRow card) => card.Row.CardType is GuardCardType.NormalGold or GuardCardType.RareGold;
 
-    /// <summary>Others in each run of the event.</summary>
+    /// <summary>Others in each run of the event; a new island changes nothing about them.</summary>
     private static List<CardRow> GoldCards(Player player)
     {
         if (Events.Running(player, GoldEvent) is not { } running)
             return [];
-        List<CardRow> gold = CardTables.Reachable(player).FindAll(IsGold);
-        return [.. Enumerable.Range(0, Math.Min(GoldCardsAtOnce, gold.Count)).Select(i => gold[(running.Run * GoldCardsAtOnce + i) % gold.Count])];
+        CardGiftsRecord record = player.Record<CardGiftsRecord>();
+        if (record.GoldRun != running.Run)
+        {
+            List<CardRow> gold = CardTables.Reachable(player).FindAll(IsGold);
+            record.GoldRun = running.Run;
+            record.Gold = [.. Enumerable.Range(0, Math.Min(GoldCardsAtOnce, gold.Count)).Select(i => gold[(running.Run * GoldCardsAtOnce + i) % gold.Count].Id)];
+        }
+        return [.. record.Gold.Select(id => CardTables.Find(player.World, id)).OfType<CardRow>()];
     }
 
     /// <summary>Whether others may give the card away.</summary>
