@@ -270,7 +270,7 @@ public sealed class LuckyPoolTests
         game.SavePicture("pool-darts");
         Assert.DoesNotContain(Pool.Boxs, static box => box.Uid > 0);
         game.Tap("QuickStorePopup/Panel/Content/GoStore");
-        game.Until("the shop has darts, and nothing for events that are off", () => game.Sees("StorePopup/List") && game.Sees("Dart*3") && !game.Sees("Cannonball"));
+        game.Until("the shop has darts, and nothing for events that are off", () => game.Sees("StorePopup/List") && game.Sees("Dart\u00A0×3") && !game.Sees("Cannonball"));
         game.Seconds(1);
         game.SavePicture("pool-shop");
         game.Key(Key.Escape);

@@ -26,9 +26,12 @@ public static class PropertyUtils
         return Language.GetText(subKey >= 1 && !_oneNameKeys.Contains(key) && Language.ContainsKey(ofKind) ? ofKind : name);
     }
 
-    /// <summary>"Coins*1.2B, Energy*40": what somebody has won, in one line.</summary>
+    /// <summary>"Coins ×1.2B, Energy ×40": what somebody has won, in one line.</summary>
     public static string ListText(IEnumerable<RewardItemData> rewards) =>
-        string.Join(", ", rewards.Select(static reward => $"{GetShopProductName(reward.PropertyName, reward.SubKey)}*{StringUtils.FormatBigNumber(reward.Num, 1)}"));
+        string.Join(", ", rewards.Select(static reward => WithAmount(GetShopProductName(reward.PropertyName, reward.SubKey), reward.Num)));
+
+    /// <summary>"Coins ×1.2B": an amount behind a name is always written like this.</summary>
+    public static string WithAmount(string name, long amount) => name + "\u00A0×" + StringUtils.FormatBigNumber(amount, 1);
 
     /// <summary>For a product that is not just one reward.</summary>
     public static string GetShopProductName(int buyType) =>

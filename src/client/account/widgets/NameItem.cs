@@ -19,6 +19,7 @@ public sealed class NameItem : Component
 
     /// <summary>How the template shows players without a membership.</summary>
     private (Color Name, Look Icon)? _plain;
+    private Color? _rim;
 
     private Outline? NameOutline => _userNameText.Get<Outline>();
 
@@ -64,7 +65,7 @@ public sealed class NameItem : Component
     {
         _userNameText.Color = _plain!.Value.Name;
         if (NameOutline is { } outline)
-            outline.Enabled = true;
+            (outline.Enabled, outline.Color) = (true, _rim ??= outline.Color);
         if (_vipIcon == null)
             return;
         _vipIcon.Look = _plain.Value.Icon;
@@ -74,9 +75,11 @@ public sealed class NameItem : Component
 
     private void ShowVip(string iconName)
     {
+        // Red on blue is read only with a light rim, which texts on paper do not need.
+        bool isOnDark = _plain!.Value.Name.R > .8f;
         _userNameText.Color = VipColor;
         if (NameOutline is { } outline)
-            outline.Enabled = false;
+            (outline.Enabled, outline.Color) = (isOnDark, Color.White);
         if (_vipIcon == null)
             return;
         _vipIcon.Node.SetActive(_vipIconDefaultVisiable);

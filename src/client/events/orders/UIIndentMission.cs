@@ -10,7 +10,7 @@ public sealed class UIIndentMission : UIWin
     [Child("Panel/Content/Messages")] private Button _btnMsg = null!;
     [Child("Panel/Content/Messages/RedMark")] private Node _goMsgNotice = null!;
     [Child("Panel/Content/Items")] private UIIndentMissionItems _items = null!;
-    [Child("Panel/Content/Batch")] private UIIndentMissionBatch _batch = null!;
+    [Child("Batch")] private UIIndentMissionBatch _batch = null!;
     [Child("Panel/Content/Waiting")] private UIIndentMissionWating _wating = null!;
     [Child("Panel/Content/Loading")] private Node _goLoading = null!;
     [Child("Panel/Content/Time/Text")] private Text _txtCountdown = null!;

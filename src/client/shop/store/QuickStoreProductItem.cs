@@ -41,7 +41,7 @@ public sealed class QuickStoreProductItem : Component
         _numBeforeText.Node.SetActive(product.NumBefore > 0);
         _numBeforeText.Content = ProductLook.AmountText(product.NumBefore);
         if (isProp)
-            _propInfoText.Content = StringUtils.Format("{0}*{1}", product.GetStoreName(), product.Num);
+            _propInfoText.Content = PropertyUtils.WithAmount(product.GetStoreName(), product.Num);
         _priceBeforeText.Node.SetActive(ProductLook.HasFormerPrice(product));
         (_priceBeforeText.Content, _priceText.Content) = (product.OriginalPriceLabel, product.PriceLabel);
         _priceDiamondGo.SetActive(product.PurchaseType == ProductPurchaseType.Diamond);

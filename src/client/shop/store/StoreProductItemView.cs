@@ -95,7 +95,7 @@ public sealed partial class StoreProductItemView : Component
 
     private void SetPropInfo(ProductItemData item)
     {
-        _propDesc.Content = StringUtils.Format("{0}*{1}", item.GetStoreName(), item.Num);
+        _propDesc.Content = PropertyUtils.WithAmount(item.GetStoreName(), item.Num);
         _propRemain.Content = item.PropertyType == PropertyNames.Vip
             ? StringUtils.FormatLanguage("Store.Product.VipRemainDay", (Global.UserData.Vip.DetailObject as PropertyDetail_Vip)?.RemainDay ?? 0)
             : StringUtils.FormatLanguage("Store.Product.PropertyRemain", item.PropertyType.Length > 0 ? Global.UserData.GetUserPropertyData(item.PropertyType).Value : 0);

@@ -7,6 +7,7 @@ namespace Snoutkin.Client;
 public partial class UIGuardCardBoxAnimation
 {
     private const int LineCount = 4;
+    private const float OneRowLower = 110;
 
     private List<List<RewardItemData>> _dataList = [];
     private bool _isSkip, _fillsRows;
@@ -15,8 +16,11 @@ public partial class UIGuardCardBoxAnimation
 
     private void OnRequestItem(VirtualListItem item)
     {
+        var row = item.gameObject.Get<ScrollViewListItem>()!;
+        // A single row lies halfway between the upper edge and the box.
+        row.Center(_dataList[item.Index].Count, _dataList.Count == 1 ? OneRowLower : 0);
         if (_fillsRows)
-            item.gameObject.Get<ScrollViewListItem>()!.SetData(_dataList[item.Index]);
+            row.SetData(_dataList[item.Index]);
     }
 
     protected virtual IEnumerator ShowContents()

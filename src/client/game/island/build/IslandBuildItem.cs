@@ -12,6 +12,7 @@ public sealed class IslandBuildItem : Component
     [Child("Button/Repair")] private Node _repairFrame = null!;
     [Child("Price")] private Text _price = null!;
     [Child("OriginPrice")] private Text _originPrice = null!;
+    [Child("Old")] private Node _oldPriceGround = null!;
     [Child("Coins")] private Node _coins = null!;
     private Outline _priceOutline = null!;
     private Action? _clickCallback;
@@ -72,7 +73,10 @@ public sealed class IslandBuildItem : Component
     {
         _button.Node.SetActive(button);
         _price.Node.SetActive(price);
-        _originPrice.Node.SetActive(price && IslandMgr.Instance.IsIslandDiscount());
+        // On every cell it would be noise: it stands where something can be bought now.
+        bool hasOldPrice = price && button && IslandMgr.Instance.IsIslandDiscount();
+        _originPrice.Node.SetActive(hasOldPrice);
+        _oldPriceGround.SetActive(hasOldPrice);
         _iconComplete.SetActive(complete);
         if (!price)
             _coins.SetActive(false);

@@ -43,7 +43,7 @@ public sealed class ClanChampionshipBanner : Component
         if (stage != null)
         {
             _progressImg.sliceFillAmount = Math.Min(1, data.Score / (float)Math.Max(1, stage.Score));
-            _progressText.Content = StringUtils.Format("{0}/{1}", data.Score, stage.Score);
+            _progressText.Content = StringUtils.Format("{0}/{1}", Math.Min(data.Score, stage.Score), stage.Score);
         }
         _box.SetStage(index);
         _box.Show(Championship.Status != ClanChampionshipStatus.Close && stage != null && data.Score >= stage.Score, stage?.Status ?? false);

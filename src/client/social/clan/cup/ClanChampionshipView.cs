@@ -107,7 +107,7 @@ public sealed class ClanChampionshipRoundItem : Component
         if (_status == ClanChampionshipStatus.Open)
             _countDown = this.CountDown(_statusText, () => match.EndTime - ActivityData.ServerSeconds, () => SetData(match), "", StringUtils.SecondToHMS);
         else
-            _statusText.Content = StringUtils.FormatLanguage("Clan.ChampionShip.Round." + _status, Math.Max(0, match.BeginTime - now) / Day);
+            _statusText.Content = StringUtils.FormatLanguage("Clan.ChampionShip.Round." + _status, Math.Max(1, (match.BeginTime - now) / Day));
     }
 
     private void OnRoundBtnClickHandle()

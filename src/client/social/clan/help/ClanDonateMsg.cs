@@ -67,7 +67,7 @@ public sealed class ClanDonateMsgItem : Component
     private static string NameOf(RewardItemData item)
     {
         if (item.PropertyName == PropertyNames.Energy)
-            return StringUtils.Format("{0}*{1}", Language.GetText("TradeSystem.Energy", true), item.Num);
+            return PropertyUtils.WithAmount(Language.GetText("TradeSystem.Energy", true), item.Num);
         int number = ClanPieces.NumberOf(item);
         string key = ClanPieces.BaseOf(item.PropertyName) switch
         {

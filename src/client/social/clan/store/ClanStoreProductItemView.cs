@@ -55,7 +55,7 @@ public sealed class ClanStoreProductItemView : Component
         _propInfoGo.SetActive(!isLocked);
         long amount = product.ProductItemType == ProductItemType.ClanLimitTimeExchange && product.PropertyType == PropertyNames.Money
             ? PurchaseMgr.Instance.ConversionCoefficient(product.Num) : product.Num;
-        _propDesc.Content = product.GetStoreName() + "*" + StringUtils.FormatBigNumber(amount, 1);
+        _propDesc.Content = PropertyUtils.WithAmount(product.GetStoreName(), amount);
         _propRemain.Content = string.Create(CultureInfo.InvariantCulture, $"{product.BuyLimit - product.RemainTimes}/{product.BuyLimit}");
         _propRemain.Color = product.RemainTimes == 0 ? new Color(.85f, .12f, .16f) : _originColor;
         // Without points or stock it is grey, but a tap still tells why.
