@@ -15,6 +15,21 @@ public sealed class SeasonTests
         Events.Start(player, MagicTree.Id, 40 * 86400);
     });
 
+    /// <summary>Wheel and windows wear a season from the next start on, when all its looks are here.</summary>
+    private static void ComeBackInSeason(GameRun game, string season)
+    {
+        game.Until("the looks are here", () => WheelAssetsMgr.Instance.CheckSkinTemplateExists() && SkinUIMgr.Instance.GetSkinUIBundle(season) != null
+            && AssetBundleManager.Instance.IsFileExist(GameGeneralMiniLogicMgr.Instance.GetLoginSkeletonName()), seconds: 60);
+        game.Restart();
+        game.Until("the login window offers its buttons", () => game.Sees("BtnGuest"), seconds: 60);
+        game.Seconds(2);
+        game.SavePicture($"season-{season}-login");
+        Assert.True(game.Sees("Hat"));
+        game.LogIn();
+        CloseNews(game);
+        game.Until("the windows have it too", () => SkinUIMgr.Instance.GetSkinUIBundle(season) != null, seconds: 30);
+    }
+
     private static bool IsTrimmed(GameRun game, string trim) =>
         game.Get("SettingPanelPopup").GetAllInChildren<SeasonTrim>().Exists(t => t.Node.Name == trim && t.Get<Image>()!.Enabled);
 
@@ -46,8 +61,9 @@ public sealed class SeasonTests
     public void EverythingWearsTheSeason(string season, string moment)
     {
         using var game = On(moment);
-        game.Until("the looks are here", () => WheelAssetsMgr.Instance.CheckSkinTemplateExists() && SkinUIMgr.Instance.GetSkinUIBundle(season) != null
-            && AssetBundleManager.Instance.IsFileExist(GameGeneralMiniLogicMgr.Instance.GetLoginSkeletonName()), seconds: 60);
+        ComeBackInSeason(game, season);
+        game.SavePicture($"season-{season}-main");
+        Assert.Equal((season, true), (WheelAssetsMgr.Instance.wheelSkinId, game.Sees("DiscNode")));
         OpenSettings(game);
         game.SavePicture($"season-{season}-window");
         Assert.True(IsTrimmed(game, "PanelTrim") && IsTrimmed(game, "RibbonTrim") && IsTrimmed(game, "CloseTrim"));
@@ -72,16 +88,6 @@ public sealed class SeasonTests
         game.Seconds(2);
         game.SavePicture($"season-{season}-tree");
         Assert.Equal(season, MagicTreeAssetsMgr.Instance.UseSkinId);
-
-        game.Restart();
-        game.Until("the login window offers its buttons", () => game.Sees("BtnGuest"), seconds: 60);
-        game.Seconds(2);
-        game.SavePicture($"season-{season}-login");
-        Assert.True(game.Sees("Hat"));
-        game.LogIn();
-        CloseNews(game);
-        game.SavePicture($"season-{season}-main");
-        Assert.Equal((season, true), (WheelAssetsMgr.Instance.wheelSkinId, game.Sees("DiscNode")));
         game.CheckLog();
     }
 
@@ -127,12 +133,12 @@ public sealed class SeasonTests
     [Fact]
     public void ASeasonEndsWhileSomebodyPlays()
     {
-        using var game = On("2027-03-09 23:58", neighbours: true);
-        game.Until("the look is here", static () => SkinUIMgr.Instance.GetSkinUIBundle("carnival") != null, seconds: 60);
+        using var game = On("2027-03-09 23:56", neighbours: true);
+        ComeBackInSeason(game, "carnival");
         OpenSettings(game);
         Assert.True(IsTrimmed(game, "PanelTrim"));
         CloseSettings(game);
-        game.Until("carnival is over", static () => !SkinUIMgr.Instance.CheckSkinValid(SeasonTrim.SkinKey), seconds: 180);
+        game.Until("carnival is over", static () => !SkinUIMgr.Instance.CheckSkinValid(SeasonTrim.SkinKey), seconds: 260);
         CloseNews(game);
         OpenSettings(game);
         Assert.False(IsTrimmed(game, "PanelTrim") || IsTrimmed(game, "RibbonTrim") || IsTrimmed(game, "CloseTrim"));

@@ -44,6 +44,9 @@ public sealed partial class WheelView : Component
         StartRoutine(CreateNewWheelEventView());
     }
 
+    /// <summary>What it wears since this start; nothing for its usual look.</summary>
+    public string Skin { get; private set; } = "";
+
     /// <summary>Builds the wheel, in its skin if it wears one.</summary>
     public IEnumerator CreateWheelGo()
     {
@@ -51,6 +54,7 @@ public sealed partial class WheelView : Component
         Node? wheel = null;
         if (path.Length > 0)
             yield return LoadWheel(path, made => wheel = made);
+        Skin = wheel == null ? "" : WheelAssetsMgr.Instance.wheelSkinId;
         if (wheel == null)
             yield return LoadWheel(DefaultTemplate, made => wheel = made);
         if (wheel == null)

@@ -97,13 +97,13 @@ public sealed partial class MyChatMgr
         EventCenter.Invoke(EventNames.ChatNewMsg, new NewMsgInfo(type, line));
     }
 
-    /// <summary>The latest word of the world runs across the top.</summary>
+    /// <summary>The latest word of the world runs along the lower edge.</summary>
     private void CheckGlobalMsg()
     {
         if (_cacheMsgToBroadcast is not { } message)
             return;
         _cacheMsgToBroadcast = null;
-        SystemMsg.Show($"[{Language.GetText("Chat.Tab.Title.World")}]{message.SenderBaseData.Name}: {message.Words}", SystemMsgType.Common, 0);
+        SystemMsg.Show($"{message.SenderBaseData.Name}: {message.Words}", SystemMsgType.Common, 0);
     }
 
     /// <summary>Costs a speaker. It is only paid when the message can go out.</summary>

@@ -7,7 +7,7 @@ public enum SystemMsgType { Common = 0, Hot = 1, News = 2, Important = 3, Congra
 
 public sealed record SystemMsgData(string Message, SystemMsgType Type, int Priority, Action? Callback);
 
-/// <summary>The line of news that runs across the top, each one twice. It hides while the player attacks or raids.</summary>
+/// <summary>The line of news that runs along the lower edge, each one twice. It hides while the player attacks or raids.</summary>
 public sealed class SystemMsg : Component
 {
     private const string PrefabAssetPath = "Assets/Common/SystemMsg";

@@ -2,7 +2,7 @@ namespace Snoutkin.Client;
 
 /// <summary>
 /// What a season lays over a part of a window: snow on its frame, bells on its ribbon. The picture is called like its node;
-/// outside the seasons, and until it is here, there is none.
+/// outside the seasons, and until it is here, there is none. Nor does it snow on windows before a summer's wheel: they dress together.
 /// </summary>
 [With(typeof(Image))]
 public sealed class SeasonTrim : Component
@@ -20,9 +20,12 @@ public sealed class SeasonTrim : Component
 
     protected override void OnEnable() => Dress();
 
+    private static bool IsEarly => SkinUIMgr.Instance is { } skins && WheelMgr.Instance?.WheelView is { } wheel && wheel.IsAlive()
+        && skins.GetSkinName(SkinKey) is { Length: > 0 } season && skins.GetSkinName("wheel") == season && wheel.Skin != season;
+
     private void Dress()
     {
-        _image.Sprite = SkinUIMgr.Instance?.GetSprite(SkinKey, Node.Name);
+        _image.Sprite = IsEarly ? null : SkinUIMgr.Instance?.GetSprite(SkinKey, Node.Name);
         _image.Enabled = _image.Sprite != null;
         if (_image.Type == ImageType.Simple)
             _image.SetNativeSize();

@@ -29,7 +29,7 @@ public sealed partial class IslandView
 
     public void ShowRepairButton(IslandPartData part)
     {
-        PartButton(part.Type).ShowPrice(_islandData?.IsSelf == true ? IslandMgr.Instance.PriceOf(part) : 0);
+        PartButton(part.Type).ShowPrice(_islandData?.IsSelf == true && IslandMgr.Instance is { } island ? island.PriceOf(part) : 0);
         ShowButton(part.Type);
     }
 
