@@ -120,7 +120,9 @@ internal sealed class Boot : Component
         app["log_report_cgi"] = address + "api/log_report";
         app["log_server"] = address + "logsrv/api";
         if (_server != null && config["other_servers"] is JObject pages)
-            pages["privacy_policy"] = address + "privacy";
+            (app["fan_page_url"], pages["privacy_policy"], pages["store"]) = (address + "news", address + "privacy", address);
         BuiltInText.Replace(GameConfigText, config.ToString());
+        // Other servers that somebody chose in the game would not be there.
+        DevicePrefs.DeleteKey(PrefsKeys.GameCgiType);
     }
 }

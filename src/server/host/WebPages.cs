@@ -11,6 +11,19 @@ internal static class WebPages
         <p>{words.Text("Privacy.Terms")}</p>
         """);
 
+    /// <summary>Where FIND CODES leads.</summary>
+    public static string News(PageWords words) => Make(words, words.Text("News.Title"), $"""
+        <h1>{words.Text("News.Title")}</h1>
+        <p>{words.Text("News.Codes")}</p>
+        <h1>{string.Join(" · ", GiftCodes.All)}</h1><p></p>
+        """);
+
+    /// <summary>Where RATE US leads.</summary>
+    public static string Rating(PageWords words) => Make(words, words.Text("Rating.Title"), $"""
+        <h1>{words.Text("Rating.Title")}</h1>
+        <p>{words.Text("Rating.Thanks")}</p>
+        """);
+
     /// <param name="title">As the rest, with its special letters replaced already.</param>
     public static string Make(PageWords words, string title, string content) => $$"""
         <!doctype html>

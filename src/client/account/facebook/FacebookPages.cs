@@ -12,7 +12,10 @@ internal static class FacebookPages
         var request = GameAssetsManager.LoadAsset<Template>(path);
         yield return Wait.Until(request.IsLoadComplete);
         if ((request.GetAsset(0) as Template)?.Create<T>(Global.Canvas.Top.Node) is { } page)
+        {
+            page.Node.Add<AnswersBackKey>();
             fill(page);
+        }
         else
             onFailure();
     }

@@ -50,6 +50,8 @@ public sealed partial class LoginMgr : Component
     {
         yield return OpenLoginLayer();
         ClearRoot();
+        // The session may have ended in a place with music of its own.
+        AudioPlayer.Instance.PlayMusic(AudioNames.GameBackground);
         if (Global.autoLoginType == LoginType.None)
         {
             ChangeLoginStatus(LoginStatus.ReadyToLogin);

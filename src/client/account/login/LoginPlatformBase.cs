@@ -22,7 +22,9 @@ public abstract class LoginPlatformBase : ILoginPlatform
 
     public virtual void Logout()
     {
-        Tween.KillAll();
+        // A sign-in that was given up during play is no end for what moves there.
+        if (Global.GameStatus != GameStatus.Playing)
+            Tween.KillAll();
         DevicePrefs.SetInt(PrefsKeys.AutoLoginType, LoginType.None);
         DevicePrefs.Save();
     }
@@ -128,6 +130,9 @@ public abstract class LoginPlatformBase : ILoginPlatform
             Global.UserData.LoginTimeStamp = head.Time / 1000;
         if (reply?.Head?.Code is 0 or (int)ERROR.ErrCodeAccountAlreadyRegistered)
         {
+            // The next guest of this computer begins anew; one whose game stays behind can come back to it.
+            if (reply.Head.Code == 0)
+                DevicePrefs.DeleteKey(PrefsKeys.GuestToken);
             EventCenter.Invoke(EventNames.Logout, (int)GetLoginType());
             yield break;
         }

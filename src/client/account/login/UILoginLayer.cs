@@ -205,6 +205,11 @@ public sealed class UILoginLayer : UIWin
         (reportClickCount, isUploading) = (0, false);
         if (!this.IsAlive())
             return;
+        if (fileIds.Split(',').All(static id => id is "" or "0"))
+        {
+            TopTip.Show(Language.GetText("Common.BadNetwork.Tips1"));
+            return;
+        }
         _reportView.SetActive(true);
         _reportViewTxt.Content = Language.GetText("LoginView.UploadLog.Tips.Title") + "\n\n" + StringUtils.FormatLanguage("LoginView.UploadLog.Tips.Content", fileIds.TrimEnd(','));
     }

@@ -12,7 +12,7 @@ public sealed class UserAssetNode : Component
     [Child("Animat")] private Text _animat = null!;
 
     private readonly List<Tween> _tweenList = [];
-    private long _lastValue;
+    private long _lastValue, _goal;
 
     /// <summary>What the counter shows, or showed before it began to count.</summary>
     public long Value => _lastValue;
@@ -28,15 +28,21 @@ public sealed class UserAssetNode : Component
 
     public void SetValue(long value)
     {
-        _lastValue = value;
+        _lastValue = _goal = value;
         _display.Content = _animat.Content = StringUtils.FormatNumberWithSplit(value);
     }
 
     public void TweenTo(long toValue)
     {
         if (toValue == _lastValue)
+        {
+            // A price that was refused comes back while it is still being counted off.
+            if (_goal != toValue)
+                Settle(toValue);
             return;
+        }
         StopAllTween();
+        _goal = toValue;
         var number = _display.Node;
         _tweenList.Add(Tween.Sequence([
             number.ScaleTo(Grown(1.2f), 2 * FrameTime, Ease.Linear),
@@ -45,6 +51,13 @@ public sealed class UserAssetNode : Component
             number.ScaleTo(1, 2 * FrameTime, Ease.Linear),
             Tween.Call(FlyOff),
         ]));
+    }
+
+    private void Settle(long value)
+    {
+        StopAllTween();
+        SetValue(value);
+        _display.Node.Scale = 1;
     }
 
     private void Count(long toValue) => _tweenList.Add(Tween.Amount(_lastValue, toValue, 25 * FrameTime,

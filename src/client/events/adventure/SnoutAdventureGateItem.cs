@@ -48,7 +48,16 @@ public sealed class SnoutAdventureGateItem : Component
     }
 
     private void OnItemClickHandler() => ScreenTransitionCloud.ShowCloud(() =>
-        SnoutAdventureMgr.Instance.PreLoadIslandPrefab(SnoutAdventureMgr.Instance.AdventureData!.GetIslandId(), OnIslandLoaded));
+    {
+        // A download may take longer than clouds stay by themselves.
+        bool hasCome = false;
+        GameStateUtils.DisableInputUntil(() => hasCome);
+        SnoutAdventureMgr.Instance.PreLoadIslandPrefab(SnoutAdventureMgr.Instance.AdventureData!.GetIslandId(), island =>
+        {
+            hasCome = true;
+            OnIslandLoaded(island);
+        });
+    });
 
     private void OnIslandLoaded(Template? island)
     {

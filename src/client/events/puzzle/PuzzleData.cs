@@ -10,8 +10,9 @@ public sealed class PieceData
     public PieceData() { }
     public PieceData(int pieceId, long num) => (this.pieceId, Num) = (pieceId, num);
 
-    public PieceData(int pieceId, PieceItem item) : this(pieceId, item.Num) =>
-        (IsMagicCard, IsUse, PropertyType) = (item.MagicTrade, item.Light, item.PropID);
+    /// <summary>Whoever holds the piece goes on with what it has become.</summary>
+    public void Refresh(PieceItem? item) =>
+        (Num, IsMagicCard, IsUse, _propertyType) = item == null ? default : (item.Num, item.MagicTrade, item.Light, item.PropID);
 
     /// <summary>1 to 9, row by row from the upper left.</summary>
     public int pieceId { get; }
@@ -71,11 +72,14 @@ public sealed class PuzzleData
 
     public void CreatePieceData(PieceInfo info)
     {
-        pieceInfo.Clear();
-        for (int id = 1; id <= PieceCount; id++)
-            pieceInfo.Add(info.ItemList.FirstOrDefault(item => PuzzleMgr.GetPieceId((int)item.PropID) == id) is { } item
-                ? new PieceData(id, item) { IsRare = PuzzleMgr.Instance.IsRarePiece(info.CurHardType, id) }
-                : new PieceData(id, 0));
+        while (pieceInfo.Count < PieceCount)
+            pieceInfo.Add(new PieceData(pieceInfo.Count + 1, 0));
+        foreach (var piece in pieceInfo)
+        {
+            var item = info.ItemList.FirstOrDefault(item => PuzzleMgr.GetPieceId((int)item.PropID) == piece.pieceId);
+            piece.Refresh(item);
+            piece.IsRare = item != null && PuzzleMgr.Instance.IsRarePiece(info.CurHardType, piece.pieceId);
+        }
     }
 
     /// <summary>The tasks of the event come before those of the day, each group under its title.</summary>

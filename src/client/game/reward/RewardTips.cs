@@ -108,6 +108,10 @@ public sealed class CommonRewardTipsViewContainer : Component
         _mask.OnClick += () => Node.SetActive(false);
         this.Hear(EventNames.HideRewardTipsEvent, Hide);
     }
+
+    /// <summary>It does not come back with its window.</summary>
+    protected override void OnDisable() => Node.SetActive(false);
+
     private void Hide(object? _) => Node.SetActive(false);
 
     public void Show(object? obj, Vec2 modifyPos = default)

@@ -38,6 +38,8 @@ public sealed class MessageCenterPanel : UIWin
         _loading.SetActive(false);
     }
 
+    public override void HandlerForBackButton() => _dropdownPanel.Hide();
+
     protected override void OnOpen(object? openParams)
     {
         _loading.SetActive(true);

@@ -48,6 +48,8 @@ public sealed class LeaderboardPanel : UIWin
         _loading.SetActive(false);
     }
 
+    public override void HandlerForBackButton() => _dropdownPanel.Hide();
+
     protected override void OnOpen(object? openParams)
     {
         _dropdownPanel.Show();

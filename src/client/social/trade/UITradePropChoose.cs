@@ -33,7 +33,11 @@ public sealed class UITradePropChoose : Component
 
     public void Hide() => Node.SetActive(false);
 
-    protected override void OnDisable() => Clear();
+    protected override void OnDisable()
+    {
+        Hide();
+        Clear();
+    }
 
     private void Clear()
     {

@@ -7,7 +7,6 @@ public sealed class ScreenTransitionCloud : Component
 {
     private const string PrefabPath = "Assets/Common/ScreenTransitionCloud";
     private const string CloseClip = "yun1", ClosedClip = "yun1_loop", PartClip = "yun2";
-
     private const float LongestCover = 10;
 
     private static GameAssetRequest? s_request;
@@ -34,8 +33,8 @@ public sealed class ScreenTransitionCloud : Component
             yield break;
         s_isInShowCloud = true;
         s_states = GameStateMgr.Instance;
-        s_states?.PhysicalBtnBackEnabled.SetValue(false, GameStateChannel.ScreenTransitionCloud);
-        s_states?.InputEnabled.SetValue(false, GameStateChannel.ScreenTransitionCloud);
+        HoldBackKey(true);
+        HoldInput(true);
         try
         {
             s_request = GameAssetsManager.LoadAsset<Template>(PrefabPath);
@@ -59,9 +58,12 @@ public sealed class ScreenTransitionCloud : Component
         finally
         {
             // A dialog over the closed clouds can be answered.
-            s_states?.InputEnabled.SetValue(true, GameStateChannel.ScreenTransitionCloud);
+            HoldInput(false);
         }
     }
+
+    private static void HoldBackKey(bool isHeld) => s_states?.PhysicalBtnBackEnabled.SetValue(!isHeld, GameStateChannel.ScreenTransitionCloud);
+    private static void HoldInput(bool isHeld) => s_states?.InputEnabled.SetValue(!isHeld, GameStateChannel.ScreenTransitionCloud);
 
     public static IEnumerator CloudHide(Action? callback = null)
     {
@@ -79,8 +81,8 @@ public sealed class ScreenTransitionCloud : Component
     private static void End()
     {
         s_request?.Unload();
-        s_states?.InputEnabled.SetValue(true, GameStateChannel.ScreenTransitionCloud);
-        s_states?.PhysicalBtnBackEnabled.SetValue(true, GameStateChannel.ScreenTransitionCloud);
+        HoldInput(false);
+        HoldBackKey(false);
         (s_request, s_instance, s_isInShowCloud) = (null, null, false);
     }
 
@@ -119,7 +121,7 @@ public sealed class ScreenTransitionCloud : Component
         }
     }
 
-    /// <summary>Whoever closed them may be gone.</summary>
+    /// <summary>Whoever closed them may be gone. One who waits for something holds input off.</summary>
     private IEnumerator PartAtLast()
     {
         yield return Yielders.GetWaitForSeconds(LongestCover);

@@ -57,6 +57,14 @@ public sealed class SliderPanel : Component
             Node.SetActive(this.visible);
     }
 
+    /// <summary>At once, whatever it is doing.</summary>
+    public void PutAway()
+    {
+        Tween.KillOf(Node);
+        Measure();
+        (visible, Node.LocalPosition) = (false, showPosition + (0, panelHeight));
+    }
+
     public void ShowPosSetter(float value) => Node.LocalPosition = showPosition + (0, panelHeight * (1 - value));
     public void HidePosSetter(float value) => Node.LocalPosition = showPosition + (0, panelHeight * value);
     public void ShowScaleSetter(float value) => Stretch("sliderPanelShow", "sliderHeadShow", value);

@@ -12,7 +12,13 @@ public sealed class BackAreaClick : Component
         _button.Moves = false;
     }
 
-    protected override void OnEnable() => _button.OnClick += OnClickArea;
+    protected override void OnEnable()
+    {
+        // A window that comes back does not wait for its last tap.
+        lastClickTime = 0;
+        _button.OnClick += OnClickArea;
+    }
+
     protected override void OnDisable() => _button.OnClick -= OnClickArea;
 
     private void OnClickArea()

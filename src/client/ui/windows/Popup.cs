@@ -128,10 +128,10 @@ public sealed class Popup : Component
         veil.FadeTo(alpha, VeilSeconds);
     }
 
-    /// <summary>What a cross on a panel closes, a tap beside the panel closes too.</summary>
+    /// <summary>What a cross on a panel closes, a tap beside the panel closes too. Windows that spring up leave room beside them.</summary>
     private void CloseByTapBeside(Node? ground)
     {
-        if (ground.IsAlive() && Get<UIWin>() is { _backButtonType: BackButtonInteractiveType.Response } && Node.GetInChildren<ClosesWindow>()?.Node.Parent is { Name: "Panel" }
+        if (ground.IsAlive() && Get<UIWin>() is { _backButtonType: BackButtonInteractiveType.Response } && Node.GetInChildren<ClosesWindow>() is { } cross && (type == PopupType.Scale || cross.Node.Parent is { Name: "Panel" })
             && ground.Get<Button>() == null && Get<Button>() == null && Get<PointerHandle>() == null)
             ground.Add<BackAreaClick>();
     }

@@ -156,8 +156,8 @@ public sealed class MagicTree : IFeature
             ["snowBall"] = player.Amount(PropertyType.SnowBall),
             ["magicBottle"] = player.Amount(PropertyType.MagicBottle),
             ["hasMsg"] = tree.HasNews ? 1 : 0,
-            ["activeStart"] = Date(player.World.Now),
-            ["activeEnd"] = Date(run.Until),
+            ["activeStart"] = Date(player.World, run.Since),
+            ["activeEnd"] = Date(player.World, run.Until),
             ["recoverTime"] = RecoverSeconds,
             ["canShot"] = owner.Uid == player.Uid || CanShoot(owner) ? 1 : 0,
             ["magicTime"] = Math.Max(0, tree.FullAt - player.World.Now),
@@ -175,7 +175,8 @@ public sealed class MagicTree : IFeature
         return data;
     }
 
-    private static string Date(long seconds) => DateTimeOffset.FromUnixTimeSeconds(seconds).ToString("yyyy-MM-dd", System.Globalization.CultureInfo.InvariantCulture);
+    /// <summary>As the player counts the days.</summary>
+    private static string Date(World world, long seconds) => DateTimeOffset.FromUnixTimeSeconds(seconds).AddHours(world.TimeZone).ToString("yyyy-MM-dd", System.Globalization.CultureInfo.InvariantCulture);
     private static long Scaled(Player player, PropertyType type, long amount) => type == PropertyType.Money ? Coins.Scale(player, amount) : amount;
 
     private static JObject Shoot(Player player, Form form)

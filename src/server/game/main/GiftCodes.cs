@@ -20,6 +20,8 @@ public sealed class GiftCodes : IFeature
         ["OINK"] = [(PropertyType.MiniShield, 3)],
     };
 
+    public static IEnumerable<string> All => s_codes.Keys;
+
     public void Register(Registry on) => on.Form("code/rewardV4", (player, form) =>
     {
         string code = form.Text("code").Trim();

@@ -7,6 +7,7 @@ public sealed class RewardPreviewDetailTipsParam(RewardItemData reward, Node ico
 {
     public RewardItemData Reward { get; private set; } = reward;
     public Node IconRectTrans { get; } = iconRectTrans;
+    public bool IsIconThere => IconRectTrans is { IsDestroyed: false, Parent.IsActive: true };
 
     public void ResetReward(Reward record) => Reward = new RewardItemData(record);
 }
@@ -55,7 +56,7 @@ public class RewardPreviewDetailTipsBase : Component
         {
             s_loading.Remove(path);
         }
-        if (template != null && param.IconRectTrans is { IsDestroyed: false, Parent.IsActive: true })
+        if (template != null && param.IsIconThere)
             template.Create<RewardPreviewDetailTipsBase>(Global.Canvas.Top.Node).Open(param);
     }
 
@@ -66,6 +67,13 @@ public class RewardPreviewDetailTipsBase : Component
         SetContent();
         SetPosition();
         Node.Find("Container")?.PunchScale(0.08f, 0.3f, 2);
+    }
+
+    /// <summary>It goes with the icon at which it points.</summary>
+    protected override void Update()
+    {
+        if (!Param.IsIconThere)
+            Node.Destroy();
     }
 
     protected void SetPosition()

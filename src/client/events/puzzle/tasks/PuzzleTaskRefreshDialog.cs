@@ -21,12 +21,15 @@ public sealed class PuzzleTaskRefreshDialog : UIWin
 
     protected override void OnOpen(object? openParams)
     {
-        _ownText.Content = StringUtils.FormatNumberWithSplit(Global.UserData.Diamond.Value);
+        ShowOwn(null);
+        AddListener(EventNames.DiamondChanged, ShowOwn);
         _cost = PuzzleMgr.Instance.GetRefreshCost();
         _refreshText.Content = _cost.ToString();
         ShowButton(SceneSubsidyMgr.Instance.IsTriggerEnable(SceneSubsidyNames.PuzzleTaskFlushNum));
         base.OnOpen(openParams);
     }
+
+    private void ShowOwn(object? _) => _ownText.Content = StringUtils.FormatNumberWithSplit(Global.UserData.Diamond.Value);
 
     private void ShowButton(bool hasFilm)
     {

@@ -43,6 +43,8 @@ public sealed class BadGuysPanel : UIWin
 
     protected override void OnWinDisable() => _loading.SetActive(false);
 
+    public override void HandlerForBackButton() => _dropdownPanel.Hide();
+
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);

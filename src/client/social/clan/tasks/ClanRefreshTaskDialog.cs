@@ -24,10 +24,13 @@ public sealed class ClanRefreshTaskDialog : UIWin
     protected override void OnOpen(object? openParams)
     {
         _data = openParams as ClanTaskData;
-        _ownText.Content = Global.UserData.Diamond.ValueText;
+        ShowOwn(null);
+        AddListener(EventNames.DiamondChanged, ShowOwn);
         _refreshText.Content = Price.ToString(CultureInfo.InvariantCulture);
         base.OnOpen(openParams);
     }
+
+    private void ShowOwn(object? _) => _ownText.Content = Global.UserData.Diamond.ValueText;
 
     private void OnRefreshBtnClickHandler()
     {

@@ -15,6 +15,9 @@ public sealed class CommonDropDownPanel : Component
 
     protected override void Awake() => _closeBtn.OnClick += Hide;
 
+    /// <summary>Closed without a slide, it drops down again all the same.</summary>
+    protected override void OnDisable() => _sliderPanel.PutAway();
+
     public void Show() => GameStateUtils.DisableInputUntil(_sliderPanel.Show());
 
     public void Hide() => StartRoutine(HideAndTell());

@@ -19,6 +19,9 @@ public sealed class TapShowItem : Component
 
     protected override void Awake() => Init();
 
+    /// <summary>It does not come back with its window.</summary>
+    protected override void OnDisable() => HideImmediately();
+
     private Node Init()
     {
         if (_gameObject == null)
