@@ -8,6 +8,10 @@ namespace Snoutkin.Client.Tests;
 public sealed class EveryWindowTests
 {
     private const float MostSeconds = 6;
+    private static readonly Vec2 s_beside = new(320, 1136);
+
+    /// <summary>They want an answer.</summary>
+    private static readonly WinID[] s_stays = [WinID.PayResultPanel, WinID.RealNameCheckDialog];
 
     /// <summary>Views of the main scene have ways of their own.</summary>
     private static (WinID Id, PopupType Kind)[] Popups =>
@@ -54,6 +58,41 @@ public sealed class EveryWindowTests
         }
         Assert.DoesNotContain(game.Lines, static l => l.Level == LogLevel.Exception);
     }
+
+    /// <summary>What has a cross goes at the back key, and at a tap beside it where there is room.</summary>
+    [Fact]
+    public void ACrossIsNotTheOnlyWayOut()
+    {
+        using var game = GameRun.LoggedIn(equip: Samples.Equip);
+        game.Seconds(5);
+        var stay = new List<string>();
+        int tried = 0;
+        foreach (var (id, _) in Popups.Where(static window => !s_stays.Contains(window.Id)))
+            foreach (string way in (string[])["Escape", "beside", "beside, again"])
+            {
+                CoroutineProxy.Start(UIManager.Instance.OpenWin(id, null, Samples.ParamOf(id)));
+                game.Seconds(1.5f);
+                if (HasWayOut(id, way))
+                {
+                    tried++;
+                    if (way == "Escape")
+                        game.Key(Key.Escape);
+                    else
+                        game.Tap(s_beside);
+                    game.Seconds(.8f);
+                    if (UIManager.Instance.IsWinShowing(id))
+                        stay.Add($"{id}: {way}");
+                }
+                UIManager.Instance.CloseAllWinNotBottom();
+                game.Seconds(.5f);
+            }
+        Assert.InRange(tried, 200, 600);
+        Assert.True(stay.Count == 0, string.Join(", ", stay));
+    }
+
+    private static bool HasWayOut(WinID id, string way) => UIManager.Instance.GetTopWinID() == id
+        && UIManager.Instance.GetWinInstance(id)!.Node.GetInChildren<ClosesWindow>() is { IsActiveAndEnabled: true } cross && Sight.IsInReach(cross.Node, out _)
+        && (way == "Escape" || HitTest.At(s_beside)?.Get<BackAreaClick>() != null);
 
     [Fact]
     public void AClosedWindowIsForgotten()

@@ -68,5 +68,5 @@ public sealed class GameUpdateMgr : MonoSingleton<GameUpdateMgr>
         yield return loader.ApplyPatch();
     }
 
-    public void ToAppStore() => Host.Current.OpenAddress(UpdateData.DownloadUrl);
+    public void ToAppStore() => Host.Current.OpenAddress(UpdateData.DownloadUrl is { Length: > 0 } address ? address : GameConfig.StoreUrl);
 }

@@ -20,13 +20,15 @@ public sealed class SceneSubsidyShareView : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += () =>
-        {
-            CloseWithoutParam();
-            _param?.Callback?.Invoke(true, false, null);
-        };
+        _closeBtn.OnClick += HandlerForBackButton;
         _facebookBtn.OnClick += () => Share(ShareWay.Dialogue);
         _messengerBtn.OnClick += () => Share(ShareWay.ShareAll);
+    }
+
+    public override void HandlerForBackButton()
+    {
+        CloseWithoutParam();
+        _param?.Callback?.Invoke(true, false, null);
     }
 
     private void Share(ShareWay way)

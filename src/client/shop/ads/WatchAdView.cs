@@ -16,7 +16,7 @@ public sealed class WatchAdView : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += OnCloseBtnClick;
+        _closeBtn.OnClick += HandlerForBackButton;
         _watchBtn.OnClick += OnWatchBtnClick;
     }
 
@@ -57,7 +57,7 @@ public sealed class WatchAdView : UIWin
             AdvertisingMgr.Instance.PlayRewardedAdvertising(param);
     }
 
-    private void OnCloseBtnClick()
+    public override void HandlerForBackButton()
     {
         var param = _adPlayParam;
         CloseWithoutParam();
