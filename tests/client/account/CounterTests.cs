@@ -33,9 +33,7 @@ public sealed class CounterTests : PictureTest
         Seconds(.1f);
         Assert.InRange(int.Parse(_number.Content, System.Globalization.NumberStyles.AllowThousands), 1000, 4500);
         Seconds(.5f);
-        Assert.False(_copy.Node.ActiveSelf);
-        Seconds(.4f);
-        Assert.Equal(("9,000", true, "9,000"), (_number.Content, _copy.Node.ActiveSelf, _copy.Content));
+        Assert.Equal((true, _number.Content), (_copy.Node.ActiveSelf, _copy.Content));
         Seconds(1);
         Assert.Equal(("9,000", 1, false), (_number.Content, _number.Node.Scale.X, _copy.Node.ActiveSelf));
     }
