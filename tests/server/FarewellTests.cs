@@ -19,6 +19,7 @@ public sealed class FarewellTests
             return founded.Id;
         });
         Assert.Equal(0, (await leaver.Ask<GameIOSAccountDelRsp>(CMD.GameDeleteIosAccountReq, new GameIOSAccountDelReq())).Head.Code);
+        Assert.NotEqual(0, (int)(await leaver.Post("props/getAll"))["ret"]!);
         test.Server.Change(friend.Uid, player =>
         {
             Assert.DoesNotContain(leaver.Uid, Friends.Of(player).Friends);

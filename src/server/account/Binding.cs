@@ -14,7 +14,11 @@ public sealed class Binding : IFeature
     {
         on.Command<GameBindAccountReq, GameBindAccountRsp>(CMD.GameBindAccountReq, Bind);
         on.Command<GameClaimBindRewardReq, GameClaimBindRewardRsp>(CMD.GameClaimBindRewardReq, Claim);
-        on.Command<GameIOSAccountDelReq, GameIOSAccountDelRsp>(CMD.GameDeleteIosAccountReq, Delete);
+        on.Command<GameIOSAccountDelReq, GameIOSAccountDelRsp>(CMD.GameDeleteIosAccountReq, (player, _) =>
+        {
+            on.Sessions.Close(player.Uid);
+            return Delete(player);
+        });
         on.Activity(ActivityPlace.Left, player => player.Record<AccountRecord>().LoginType == (int)LoginType.Guest ? new JObject { ["id"] = "bindingFB" } : null);
     }
 
@@ -40,7 +44,7 @@ public sealed class Binding : IFeature
         return new GameClaimBindRewardRsp { Rewards = { player.Give(Rewards) } };
     }
 
-    private static GameIOSAccountDelRsp Delete(Player player, GameIOSAccountDelReq request)
+    private static GameIOSAccountDelRsp Delete(Player player)
     {
         Friends.Leave(player);
         Clan.Leave(player);

@@ -43,6 +43,14 @@ public sealed class Sessions(TimeProvider time)
         }
     }
 
+    /// <summary>Nobody speaks for this player any more.</summary>
+    public void Close(long uid)
+    {
+        lock (_gate)
+            if (_byUid.Remove(uid, out Session? session))
+                _byId.Remove(session.Id);
+    }
+
     public Session? ById(string id)
     {
         lock (_gate)

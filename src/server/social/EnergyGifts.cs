@@ -11,6 +11,9 @@ public sealed class EnergyGiftsRecord
     public int Taken { get; set; }
     public bool SystemGiftTaken { get; set; }
 
+    /// <summary>The last days with that gift: a clock that is turned back and forth brings no second one.</summary>
+    public List<long> SystemGiftDays { get; set; } = [];
+
     /// <summary>Whose gifts wait; they stay until they are taken.</summary>
     public List<long> Waiting { get; set; } = [];
 
@@ -21,7 +24,7 @@ public sealed class EnergyGiftsRecord
 /// <summary>Friends give each other a little energy, once a day.</summary>
 public sealed class EnergyGifts : IFeature
 {
-    private const int MostTaken = 50, OfSystem = 5;
+    private const int MostTaken = 50, OfSystem = 5, MostDays = 30;
     private const int LimitReached = 1;
 
     // What the client reads from a friend's number: something to take, something to give, neither.
@@ -46,7 +49,7 @@ public sealed class EnergyGifts : IFeature
         long today = player.World.Now / 86400;
         if (gifts.Day == today)
             return gifts;
-        (gifts.Day, gifts.Taken, gifts.SystemGiftTaken) = (today, 0, false);
+        (gifts.Day, gifts.Taken, gifts.SystemGiftTaken) = (today, 0, gifts.SystemGiftDays.Contains(today));
         gifts.Sent.Clear();
         // The other inhabitants think of the player now and then.
         foreach (Player friend in Bots.Active(player.World, Friends.Of(player).Friends))
@@ -89,6 +92,7 @@ public sealed class EnergyGifts : IFeature
             if (uid == 0 && !gifts.SystemGiftTaken)
             {
                 gifts.SystemGiftTaken = true;
+                gifts.SystemGiftDays = [.. gifts.SystemGiftDays.TakeLast(MostDays - 1), gifts.Day];
                 energy += OfSystem;
             }
             else if (gifts.Waiting.Remove(uid))

@@ -44,4 +44,29 @@ public sealed class ThemePackTests
         game.SavePicture("offer-theme-sold");
         game.CheckLog();
     }
+
+    [Fact]
+    public void TheNextRunSellsThemAgain()
+    {
+        using var game = GameRun.LoggedIn(equip: static player =>
+        {
+            player.Record<IslandRecord>().Id = 3;
+            Events.Start(player, ThemePacks.Id, 600);
+            ThemePacks.Count(player, "theme11");
+            ThemePacks.Count(player, "theme11");
+        });
+        foreach (string left in (string[])["0 of 2 left", "2 of 2 left"])
+        {
+            game.Until("the door is there", static () => GameRun.HasPack(ThemePacks.Id), seconds: 30);
+            CoroutineProxy.Start(ThemePackMgr.Instance.OpenWin(1));
+            game.Until("it says what is left", () => game.Sees(left));
+            game.Seconds(1);
+            UIManager.Instance.CloseWin(WinID.UIThemePack);
+            game.Clock.Advance(TimeSpan.FromMinutes(20));
+            game.Seconds(5);
+            game.Server.Change(Global.UserData.Uid, static player => Events.Start(player, ThemePacks.Id, 3600));
+            CoroutineProxy.Start(ActivityCenterMgr.Instance.RequestActivityCenterList(null));
+            game.Seconds(2);
+        }
+    }
 }

@@ -34,5 +34,10 @@ public sealed class PriceTests
             static picture => Assert.Single(picture.Select(static product => product.Rewards[0].PropID).Distinct()));
     }
 
+    /// <summary>Two products under one number are one in the reports.</summary>
+    [Fact]
+    public void EveryProductIsReportedUnderItsOwnNumber() => Assert.Distinct(new Tables(Path.Combine(AppContext.BaseDirectory, "tables"))
+        .Get<SnoutkinProductConfigAry>("SnoutkinProduct").Ary.Select(static product => product.ReportProductId).Where(static number => number != 0));
+
     private static double PriceOfOne(SnoutkinProductConfig product) => product.TakePrice / (double)product.Rewards[0].Incr;
 }
