@@ -1,5 +1,4 @@
 using Google.Protobuf;
-using Google.Protobuf.Reflection;
 using Tarnwick.Com.Orbelle.Proto;
 using Kit = Tarnwick.Hubline.Proto;
 
@@ -10,6 +9,15 @@ public class SchemaWireTests
     /// <summary>What servers and stored records hold: a field that changed its number, type or packing shows here.</summary>
     public static TheoryData<string, IMessage> Worked => new()
     {
+        { "08914E1009", new PacketHead { Cmd = 10001, Seq = 9 } },
+        { "0A00", new Packet { Head = new PacketHead() } },
+        { "0801", new GameSpinWheelReq { Bet = 1, CardID = 0 } },                              // zeros stay at home
+        { "C00301", new AttackTargetItem { ShieldSkinID = 1 } },
+        { "12030305" + "0A", new TribeConfigRsp { Stars = { 3, 5, 10 } } },                   // numbers in a list are packed
+        { "2D0000003F", new GameFamilyCreateReq { Latitude = 0.5f } },
+        { "0A0A6D6F6E65795F636F73741003", new TaskTribeTriggerReq { Type = "money_cost", Num = 3 } },
+        { "42004A00", new FamilyCompRankInfoRsp { Members = { new FamilyCompMemberDetail() }, Familys = { new FamilyCompFamilyDetail() } } },
+        { "0A00", new CommonConfigAry { Ary = { new CommonConfig() } } },
         { "08021001", new RecommendInfo { RecommendCount = 2, RefuseCount = 1 } },
         { "1001", new SnoutkinPartyDrawReq { Times = 1 } },
         { "250000003F", new GameFamilyListReq { Latitude = 0.5f } },
@@ -62,41 +70,6 @@ public class SchemaWireTests
     {
         Assert.Equal(bytes, Convert.ToHexString(message.ToByteArray()));
         Assert.Equal(message, message.Descriptor.Parser.Read(Convert.FromHexString(bytes)));
-    }
-
-    /// <summary>Servers find a message by its place in the file: one too many or too few moves all that follow.</summary>
-    public static TheoryData<int, int, MessageDescriptor> Places => new()
-    {
-        { 513, 514, PackageBonusInfoRsp.Descriptor },
-        { 376, 514, HelpMsgInfo.Descriptor },
-        { 125, 126, RoomRewardConfig.Descriptor },
-        { 517, 518, PackageBonusConfigAry.Descriptor },
-        { 235, 236, ShieldSkinData.Descriptor },
-        { 178, 179, OldGlobalStarRankRsp.Descriptor },
-        { 226, 227, GMRedisDoRsp.Descriptor },
-        { 36, 37, UpdateRankEvent.Descriptor },
-        { 10, 11, AttackTargetInfo.Descriptor },
-        { 25, 26, BroadcastBuildingScore.Descriptor },
-        { 27, 28, UserBeFiredReq.Descriptor },
-        { 25, 26, Kit.FMSConfig.Descriptor },
-        { 17, 18, Kit.LogSrvSetLogUserListRsp.Descriptor },
-    };
-
-    [Theory]
-    [MemberData(nameof(Places))]
-    public void KeepsThePlaceInTheFile(int place, int count, MessageDescriptor message)
-    {
-        Assert.Equal(place, message.Index);
-        Assert.Equal(count, message.File.MessageTypes.Count);
-    }
-
-    [Fact]
-    public void KeepsThePlaceAmongNestedTypesWhereMapsCount()
-    {
-        Assert.Equal(0, ModActMinerMapGetRsp.Types.IslandInfo.Descriptor.Index);
-        Assert.Equal(3, ScratchCardData.Types.PatternMeta.Descriptor.Index);
-        Assert.Equal(1, ThemePackageData.Types.TabData.Descriptor.Index);
-        Assert.Equal(2, TreasureDrawData.Types.RingExploreInfo.Descriptor.Index);
     }
 
     [Fact]

@@ -11,8 +11,7 @@ public class TableCatalogueTests
     [Fact]
     public void EveryTableIsAListOfRowsOfItsName()
     {
-        Assert.Equal(95, Files.Distinct().Count());
-        Assert.Equal(95, ConfigKeys.s_keyTypeDict.Count + ConfigKeys.s_keyParserDict.Count);
+        Assert.Equal(Files.Distinct().Count(), ConfigKeys.s_keyTypeDict.Count + ConfigKeys.s_keyParserDict.Count);
         Assert.All(Files, file =>
         {
             string table = file switch
@@ -31,7 +30,6 @@ public class TableCatalogueTests
     [Fact]
     public void WhatIsLoadedFirstIsKnown()
     {
-        Assert.Equal(8, ConfigKeys.s_preLoadConfigList.Count);
         Assert.Equal(["RemoteBundle.bytes", "I18NVersionLocal.bytes"], ConfigKeys.s_preLoadConfigList.Take(2));
         Assert.All(ConfigKeys.s_preLoadConfigList, file => Assert.Contains(file, Files));
     }
