@@ -90,7 +90,8 @@ public sealed class Warrants : IFeature
 
     private static JObject List(Player player, Form form)
     {
-        List<BadGuy> guys = player.Record<BadGuysRecord>().Guys;
+        // Who has deleted the account is no longer wanted.
+        List<BadGuy> guys = player.Record<BadGuysRecord>().Guys.FindAll(guy => player.World.Player(guy.Uid).Record<AccountRecord>().Registered != 0);
         long week = BadGuysRecord.WeekOf(player.World.Now);
         JObject Row(BadGuy guy, int attacks, int raids)
         {

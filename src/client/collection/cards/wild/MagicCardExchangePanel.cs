@@ -47,6 +47,7 @@ public sealed class MagicCardExchangePanel : UIWin
         _starWorth.Node.SetActive(_cardRewardData.PropertyName == PropertyNames.MagicCardDiamond);
         _unCompleteList = GuardCardMgr.Instance.GetGroupsCanUseMagicCard(_cardRewardData.PropertyName);
         _closed.Clear();
+        _checkBtn.SetCheckBtnStatus(_unCompleteList.Exists(group => group.GetCardsCanUseMagicCard(_cardRewardData.PropertyName, true).Count > 0));
         Rebuild();
     }
 

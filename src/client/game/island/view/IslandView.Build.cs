@@ -51,7 +51,8 @@ public sealed partial class IslandView
             _islandAnimatMaker.PlayStartEffect(PartView(part.Type));
             Utils.DelayCall(static () => GuideMgr.Instance.InvokeEvent(GuideEvent.BuildComplete), 2);
         }
-        if (part.IsBroken)
+        // Beside the wheel the island has no buttons.
+        if (part.IsBroken && GameSceneController.Instance.CurrentSceneType != GameSceneType.Wheel)
             ShowRepairButton(part);
     }
 

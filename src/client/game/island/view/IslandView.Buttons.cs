@@ -98,7 +98,11 @@ public sealed partial class IslandView
         {
             long missing = GetBuildLackMoney(part);
             if (missing < 1)
+            {
+                // A second tap would ask again.
+                PartButton(part.Type).Node.SetActive(false);
                 IslandMgr.Instance.RequestBuild(part);
+            }
             else
                 QuickStoreMgr.Instance.OnMoneyNotEnought(missing, ["3", "2", "0"]);
             return;

@@ -70,6 +70,9 @@ public sealed class MainEntranceItem_TiliBottle : MainEntrancePanelItem
     public override void SetItem(ActivityData data, ActivityPosition position)
     {
         base.SetItem(data, position);
+        // A used-up bottle does not come back with a new list of events.
+        if (SceneSubsidyMgr.Instance.GetSceneSubsidyData(ActivityName.TiliBottle) is { } film && !film.IsCanPopup())
+            data.SetDoneStatus(true);
         Utils.DelayCall(AddSceneSubsidyWatcher, WatchDelay);
     }
 
