@@ -139,7 +139,7 @@ public sealed class LuckyPoolTests
             game.Until("the list is back", () => !game.Sees("FacebookSharePage/Panel") && game.Sees("LuckyPoolPopup/Panel/Content/Frozen"), seconds: 20);
             game.Seconds(3);
             var posts = game.Server.Change(Global.UserData.Uid, static player => player.Record<SharedPostsRecord>().Posts);
-            Assert.Equal(isPosted ? ["The great prize is mine!"] : [], posts.Select(static post => post.Title));
+            Assert.Equal(isPosted ? ["The grand prize is mine!"] : [], posts.Select(static post => post.Title));
             Assert.All(posts, static post => Assert.NotEmpty(post.Picture));
             Agree(game);
             game.CheckLog();
