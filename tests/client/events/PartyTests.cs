@@ -349,15 +349,16 @@ public sealed class PartyTests
 
     /// <summary>Nobody has to start it, and nobody dances alone.</summary>
     [Fact]
-    public void OnTheSixthIslandThePartyBeginsByItself()
+    public void InTheSecondWeekThePartyBeginsByItself()
     {
         using var game = new GameRun(neighbours: true);
         game.LogIn();
         game.Server.Change(Global.UserData.Uid, static player =>
         {
+            player.Record<IslandRecord>().Id = 6;
             Calendar.Fill(player);
             Assert.Null(Events.Running(player, Server.Party.Id));
-            player.Record<IslandRecord>().Id = 6;
+            player.Record<AccountRecord>().Registered -= 7 * Calendar.Day;
             Calendar.Fill(player);
             Assert.NotNull(Events.Running(player, Server.Party.Id));
         });
