@@ -28,6 +28,9 @@ public sealed class ActivityList : IFeature
         foreach ((ActivityPlace place, Func<Player, JObject?> entry) in on.Activities)
             if (entry(player) is { } json)
                 ((JArray)data[place.ToString().ToLowerInvariant()]!).Add(json);
+        // What is new today is known when everybody has begun.
+        if (Notices.Entry(player) is { } post)
+            ((JArray)data["activity"]!).Add(post);
         MainScreen.Arrange(player, data);
         // The door to the pages of running events.
         if (data["activity"]!.Any(static entry => entry["location"] == null))

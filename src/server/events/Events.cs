@@ -11,6 +11,9 @@ public sealed class RunningEvent
     public long Since { get; set; }
     public long Until { get; set; }
 
+    /// <summary>The player had not met the event before.</summary>
+    public bool IsFirst { get; set; }
+
     /// <summary>The reward that began it; 0 for one of the calendar.</summary>
     public long Item { get; set; }
 
@@ -47,7 +50,7 @@ public static class Events
         // A new run makes features forget the old one.
         Settle(player, id);
         EventsRecord record = player.Record<EventsRecord>();
-        record.Events[id] = new RunningEvent { Sid = sid, Since = player.World.Now, Until = player.World.Now + seconds, Item = item, Run = ++record.Runs };
+        record.Events[id] = new RunningEvent { Sid = sid, Since = player.World.Now, Until = player.World.Now + seconds, Item = item, Run = ++record.Runs, IsFirst = !record.Events.ContainsKey(id) };
     }
 
     /// <summary>Sends what is left of all runs that are over.</summary>

@@ -24,7 +24,11 @@ internal sealed class Services
 
         World.Change(() => Bots.Populate(World, options.Seed ?? 1));
         World.Change(() => ClanWorld.Populate(World, options.Seed ?? 1));
-        World.Change(() => Seasons.Reveal(World));
+        World.Change(() =>
+        {
+            Seasons.Reveal(World);
+            Notices.WriteForTheLast(World);
+        });
 
         var registry = new Registry(Addresses, Sessions, Content);
         foreach (IFeature feature in Implementations.Of<IFeature>())

@@ -46,6 +46,8 @@ public sealed class BulletinBoardPanel : UIWin
             yield break;
         yield return MessageCenterMgr.Instance.LoadLanguageConfig();
         yield return Wait.Until(static () => GameStateMgr.Instance.ContentEnabled && !RewardMgr.Instance.IsDisplayingReward);
+        // The day's news are written when the player comes.
+        yield return GetConfig();
         yield return Popup();
     }
 
