@@ -15,45 +15,40 @@ public sealed record Sitting(double Day, long Came, long Won, long Left, double 
 /// Weeks of one player's life in minutes: the servers' own handlers are asked, the clock is turned, and everything that came in
 /// is written down by where it came from. The player has just come from the guide to the second island.
 /// </summary>
-public sealed class LongGame : IAsyncDisposable
+public sealed class LongGame(Style style, GameServer server, DrivenClock clock, long uid)
 {
     public const string Wheel = "wheel", Waiting = "time and clan";
 
-    private const long Uid = 30001;
     private const int SpinsAtOnce = 15, FirstEnergy = 50;
     private const double SpinMinutes = .055, BattleMinutes = .26;
 
+    private const long FirstUid = 30001;
+
     private static readonly DateTimeOffset s_begin = new(2026, 3, 16, 0, 0, 0, TimeSpan.Zero);
 
-    private readonly string _folder = Directory.CreateTempSubdirectory("snoutkin-economy-").FullName;
-    private readonly DrivenClock _clock = new(s_begin);
-    private readonly Style _style;
-    private readonly GameServer _server;
-    private readonly Purse _purse;
+    private readonly DateTimeOffset _begin = clock.GetUtcNow();
+    private readonly Purse _purse = new(style.Budget);
     private readonly Dictionary<PropertyType, long> _rest = [];
     private long _spent, _spentBefore, _left;
     private int _spins, _spinsBefore;
 
-    private LongGame(Style style, int seed)
-    {
-        _style = style;
-        _purse = new Purse(style.Budget);
-        _server = GameServer.Start(new ServerOptions
-        {
-            DataFolder = _folder, TablesFolder = Path.Combine(AppContext.BaseDirectory, "tables"), Port = 0, Delay = false, Neighbours = true, Seed = seed, Time = _clock,
-        }).GetAwaiter().GetResult();
-    }
-
     /// <param name="goesOn">After the last island there are still seasons, voyages and neighbours.</param>
     public static async Task<LongGame> Live(Style style, int seed, int days, bool goesOn = false)
     {
-        var life = new LongGame(style, seed);
-        await using (life)
+        var clock = new DrivenClock(s_begin);
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("snoutkin-months-");
+        try
         {
+            await using GameServer server = await GameServer.Start(new ServerOptions { DataFolder = folder.FullName, Port = 0, Delay = false, Seed = seed, Time = clock });
+            var life = new LongGame(style, server, clock, FirstUid);
             life.Begin();
             await Task.Run(() => life.Play(days, goesOn));
+            return life;
         }
-        return life;
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
     }
 
     public List<Finished> Islands { get; } = [];
@@ -70,7 +65,7 @@ public sealed class LongGame : IAsyncDisposable
     public bool IsOver { get; private set; }
 
     /// <summary>What the guide leaves a player with.</summary>
-    private void Begin() => _server.Change(Uid, player =>
+    public void Begin() => server.Change(uid, player =>
     {
         AccountRecord account = player.Record<AccountRecord>();
         (account.Name, account.Registered) = ("Regular", player.World.Now);
@@ -82,14 +77,14 @@ public sealed class LongGame : IAsyncDisposable
         _left = FirstEnergy;
     });
 
-    private void Play(int days, bool goesOn)
+    public void Play(int days, bool goesOn)
     {
         for (int day = 0; day < days && (goesOn || !IsOver); day++)
-            foreach (int hour in _style.Hours)
+            foreach (int hour in style.Hours)
             {
-                DateTimeOffset next = s_begin.AddDays(day).AddHours(hour);
-                if (next > _clock.GetUtcNow())
-                    Pass(next - _clock.GetUtcNow());
+                DateTimeOffset next = _begin.AddDays(day).AddHours(hour);
+                if (next > clock.GetUtcNow())
+                    Pass(next - clock.GetUtcNow());
                 Sit();
             }
         Do(hand =>
@@ -103,11 +98,11 @@ public sealed class LongGame : IAsyncDisposable
     /// <summary>What waits for its time is done before the player goes on.</summary>
     private void Pass(TimeSpan time)
     {
-        _clock.Advance(time);
-        SpinWait.SpinUntil(() => _clock.Ringing == 0, 2000);
+        clock.Advance(time);
+        SpinWait.SpinUntil(() => clock.Ringing == 0, 2000);
     }
 
-    private double Day => (_clock.GetUtcNow() - s_begin).TotalDays;
+    private double Day => (clock.GetUtcNow() - _begin).TotalDays;
 
     private void Sit()
     {
@@ -119,7 +114,7 @@ public sealed class LongGame : IAsyncDisposable
             return hand.Energy;
         });
         long spent = _spent, left = came;
-        while (left > 0 && minutes < _style.Patience)
+        while (left > 0 && minutes < style.Patience)
         {
             double more = 0;
             left = Do(hand =>
@@ -135,7 +130,7 @@ public sealed class LongGame : IAsyncDisposable
         Sittings.Add(new Sitting(day, came, left + _spent - spent - came, left, minutes));
     }
 
-    private T Do<T>(Func<Hand, T> work) => _server.Change(Uid, player =>
+    private T Do<T>(Func<Hand, T> work) => server.Change(uid, player =>
     {
         var hand = new Hand(player);
         Sources[Waiting] = (Sources.GetValueOrDefault(Waiting).Energy + hand.Energy - _left, 0, 0);
@@ -155,11 +150,11 @@ public sealed class LongGame : IAsyncDisposable
     private void LookAround(Hand hand, bool isComing)
     {
         Diary.Look(hand, Day);
-        if (isComing && _style.WatchesFilms)
+        if (isComing && style.WatchesFilms)
             Track(hand, "films", Habits.WatchFilms);
         if (isComing || hand.Energy == 0)
             Track(hand, "shop", buyer => _purse.Shop(buyer, Day));
-        if (_style.PlaysEvents)
+        if (style.PlaysEvents)
             foreach ((string name, When when, Action<Hand> play) in Habits.All)
                 if (isComing || when == When.Often)
                     Track(hand, name, play);
@@ -216,7 +211,7 @@ public sealed class LongGame : IAsyncDisposable
     /// <summary>The highest that the bet button offers.</summary>
     private long Bet(Hand hand)
     {
-        if (!_style.RaisesBet || !Modules.IsOpen(hand.Player, "bet"))
+        if (!style.RaisesBet || !Modules.IsOpen(hand.Player, "bet"))
             return 1;
         return Bets.Rows(hand.Player).Where(row => row.MinOrbelle <= hand.Island && row.MinStamina <= hand.Energy).Max(static row => row.Multiple);
     }
@@ -280,11 +275,5 @@ public sealed class LongGame : IAsyncDisposable
         foreach ((string name, (long energy, double worth, long diamonds)) in Sources.OrderByDescending(static source => source.Value.Energy))
             Line($"{name,-15} {energy,7} energy {100.0 * energy / Spent,5:0.0} %   {100 * worth / coins,5:0.0} % of the coins  {diamonds,5} diamonds");
         return text.Append(Diary).ToString();
-    }
-
-    public async ValueTask DisposeAsync()
-    {
-        await _server.DisposeAsync();
-        Directory.Delete(_folder, recursive: true);
     }
 }
