@@ -105,7 +105,7 @@ public sealed class MainEntranceItem_BuildMadness : MainEntrancePanelItem
     private void OpenEvent()
     {
         isPopupBuildMadness = true;
-        CoroutineProxy.Start(OpenWindow());
+        IslandMgr.AfterCelebration(static () => CoroutineProxy.Start(OpenWindow()));
         CheckComplete();
         Utils.DelayCall(() => _progressBar.sliceFillAmount = 0, EmptyDelay);
     }
