@@ -142,9 +142,12 @@ public sealed class MessageTests
         EventCenter.Invoke(EventNames.Logout);
         game.Until("the login window offers its buttons", () => game.Sees("BtnGuest"), seconds: 60);
         game.Clock.Advance(TimeSpan.FromDays(30));
-        // The other presents for coming back are not what this is about.
+        // The other presents for coming back are not what this is about; and the board greets those who are new.
         game.Server.Change(uid, static player =>
-            player.Record<DailyRecord>().Gift = player.Record<DailyRecord>().Seen = player.World.Now / 86400);
+        {
+            player.Record<DailyRecord>().Gift = player.Record<DailyRecord>().Seen = player.World.Now / 86400;
+            player.Record<AccountRecord>().Registered = player.World.Now;
+        });
         game.Seconds(1);
         game.Tap("BtnGuest");
         // Each waits for the one before.
