@@ -65,6 +65,15 @@ public sealed class ShareTests : IDisposable
         Assert.Contains(post.Picture, page);
     }
 
+    /// <summary>Where RATE US and FIND CODES lead.</summary>
+    [Fact]
+    public void TheBrowserFindsItsPages()
+    {
+        using var game = new GameRun();
+        Assert.Contains("OINK", Read(game.Server.Address + "news"));
+        Assert.Contains("<h1>Thank you!</h1>", Read(game.Server.Address + "store/apps/details?id=snoutkin"));
+    }
+
     [Fact]
     public void LeavingThePageSharesNothing()
     {
@@ -79,7 +88,7 @@ public sealed class ShareTests : IDisposable
         Assert.Single(Directory.GetFiles(DataFolder.File("Pictures")));
         game.Tap("Content/Copy");
         Assert.Contains("shareNew/share?type=33", Host.Current.Clipboard);
-        game.Tap("FacebookSharePage/CloseButton");
+        game.Key(Key.Escape);
         game.Until("it was given up", () => result?.Flag, ShareResultFlag.Cancel);
         Assert.Empty(Posts(game));
 
@@ -186,7 +195,7 @@ public sealed class ShareTests : IDisposable
         game.SavePicture("subsidy-share");
         game.Tap("SceneSubsidyShareView/Facebook");
         game.Until("the page is there", () => game.Sees("FacebookSharePage/Panel"));
-        game.Tap("FacebookSharePage/CloseButton");
+        game.Key(Key.Escape);
         game.Seconds(1);
         Assert.Equal((10L, true), (Global.UserData.Energy.Value, game.Sees("SceneSubsidyShareView/Panel")));
         game.Tap("SceneSubsidyShareView/Facebook");
@@ -247,7 +256,7 @@ public sealed class ShareTests : IDisposable
         game.Faults.Set("platform/post", new Fault(FaultKind.Late, 3), times: 1);
         game.Tap("Content/Post");
         game.Seconds(.5f);
-        game.Tap("FacebookSharePage/CloseButton");
+        game.Key(Key.Escape);
         game.Seconds(.5f);
         Assert.Null(result);
         game.Until("it is shared all the same", () => result?.Flag, ShareResultFlag.Succ);

@@ -10,6 +10,9 @@ public sealed class RewardDisplayInfo
 {
     private static readonly List<string> filterList = [PropertyNames.LuckyBox];
 
+    /// <summary>A session can end before the show does.</summary>
+    private readonly UserData _player = Global.UserData;
+
     private Action? _completeCallback;
     private bool _isFinished, _isComplete;
 
@@ -122,12 +125,13 @@ public sealed class RewardDisplayInfo
 
     /// <summary>The total holds from now on, in the order of the answers; only the counter waits for the show.</summary>
     internal void Tell(string key, long total, long word) =>
-        RealValueDict[key] = RealValueDict.GetValueOrDefault(key) + Global.UserData.GetUserPropertyData(key).Receive(total, word);
+        RealValueDict[key] = RealValueDict.GetValueOrDefault(key) + _player.GetUserPropertyData(key).Receive(total, word);
 
     public void ResumeProperty()
     {
-        foreach (var (key, gain) in RealValueDict)
-            Global.UserData.GetUserPropertyData(key).Arrive(gain);
+        if (_player == Global.UserData)
+            foreach (var (key, gain) in RealValueDict)
+                _player.GetUserPropertyData(key).Arrive(gain);
         RealValueDict.Clear();
     }
 

@@ -40,6 +40,8 @@ public sealed class SingleRewardPopup : UIWin
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
+        // One that it still shows has no other end.
+        Info?.Finish();
         _params = openParams as SingleRewardParams;
         SetContent();
         AudioPlayer.Play(AudioNames.PanelOpen);
