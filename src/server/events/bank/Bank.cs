@@ -30,8 +30,11 @@ public sealed class Bank : IFeature
     private static BankRecord Of(Player player, RunningEvent run)
     {
         BankRecord record = player.Record<BankRecord>();
-        if (record.Run != run.Run)
-            (record.Run, record.Energy, record.Bought) = (run.Run, player.Record<OrdersRecord>().Open.ContainsValue(Config(player).ProductID) ? record.Energy : 0, 0);
+        if (record.Run == run.Run)
+            return record;
+        // What is being paid for is still to come out.
+        bool isBeingPaid = player.Record<OrdersRecord>().Open.ContainsValue(Config(player).ProductID);
+        (record.Run, record.Energy, record.Bought) = (run.Run, isBeingPaid ? record.Energy : 0, 0);
         return record;
     }
 

@@ -36,23 +36,27 @@ public sealed class SixStagePack : IFeature
             if (Events.Last(player, Id) is not { } last || last.Until + Pause <= player.World.Now)
                 Events.Start(player, Id, Calendar.Day);
         });
-        on.Rest(Id, static (player, run) =>
-        {
-            var rest = new List<Reward>();
-            for (SixStagePackRecord record = Of(player, run); record.Bought > 0 && PackBar.Present(player, s_stages.ElementAtOrDefault(record.Bought)) is { } present; record.Unscored.Add(record.Bought++))
-                rest.AddRange(present);
-            return rest.Concat(Score(Of(player, run)));
-        });
+        on.Rest(Id, Rest);
         on.Sells(static (_, product) => IsProduct(product.Pid), static (player, product) => MayBuy(player, product.Pid), static (player, product) => Count(player, product.Pid));
         on.Activity(ActivityPlace.Right, static player => Of(player) is { } record && record.Bought < s_stages.Length ? Events.Entry(player, Id) : null);
         on.Command<SixPackInfoReq, SixPackInfoRsp>(CMD.SixPackInfoReq, static (player, request) => Info(player, opensByItself: request.Login == 1));
         on.Command<SixPackAddScoreReq, SixPackAddScoreRsp>(CMD.SixPackAddScoreReq, static (player, _) => new SixPackAddScoreRsp { Rewards = { PackBar.Pay(player, Score(Needed(player))) } });
     }
 
-    private static SixStagePackRecord? Of(Player player)
+    /// <summary>The presents behind what was bought, and what the bar gives for all of it.</summary>
+    private static List<Reward> Rest(Player player, RunningEvent run)
     {
-        return Events.Running(player, Id) is { } run ? Of(player, run) : null;
+        SixStagePackRecord record = Of(player, run);
+        var rest = new List<Reward>();
+        while (record.Bought > 0 && PackBar.Present(player, s_stages.ElementAtOrDefault(record.Bought)) is { } present)
+        {
+            rest.AddRange(present);
+            record.Unscored.Add(record.Bought++);
+        }
+        return [.. rest, .. Score(record)];
     }
+
+    private static SixStagePackRecord? Of(Player player) => Events.Running(player, Id) is { } run ? Of(player, run) : null;
 
     private static SixStagePackRecord Of(Player player, RunningEvent run)
     {

@@ -29,13 +29,7 @@ public sealed class StagePack : IFeature
     public void Register(Registry on)
     {
         on.Always(Id, Calendar.CompetitionIsland, 2 * Calendar.Day);
-        on.Rest(Id, static (player, run) =>
-        {
-            var rest = new List<Reward>();
-            for (StagePackRecord record = Of(player, run); record.Stage > 0 && PackBar.Present(player, Stages(player).ElementAtOrDefault(record.Stage)?.ProductId) is { } present; record.Unscored.Add(record.Stage++))
-                rest.AddRange(present);
-            return rest.Concat(Score(Of(player, run)));
-        });
+        on.Rest(Id, Rest);
         on.Sells(static (player, product) => IsProduct(player, product.Pid), static (player, product) => MayBuy(player, product.Pid),
             static (player, product) => Count(player, product.Pid));
         on.Activity(ActivityPlace.Right, static player => IsOpen(player) ? Events.Entry(player, Id) : null);
@@ -44,6 +38,19 @@ public sealed class StagePack : IFeature
         {
             Rewards = { PackBar.Pay(player, Score(Of(player, Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrInvalidParam)))) },
         });
+    }
+
+    /// <summary>The presents behind what was bought, and what the bar gives for all of it.</summary>
+    private static List<Reward> Rest(Player player, RunningEvent run)
+    {
+        StagePackRecord record = Of(player, run);
+        var rest = new List<Reward>();
+        while (record.Stage > 0 && PackBar.Present(player, Stages(player).ElementAtOrDefault(record.Stage)?.ProductId) is { } present)
+        {
+            rest.AddRange(present);
+            record.Unscored.Add(record.Stage++);
+        }
+        return [.. rest, .. Score(record)];
     }
 
     private static StagePackRecord Of(Player player, RunningEvent run)
