@@ -106,7 +106,7 @@ public sealed class CoinMinerTests
         game.Tap(game.Get("Sets").Children[0].Find("Box")!);
         game.Seconds(1);
         game.SavePicture("miner-exchange-box");
-        game.Tap("CoinMinerExchangeRewardPanel/Exchange");
+        game.Tap("CoinMinerExchangeRewardPanel/Take");
         game.TakeRewards();
         Assert.Equal((1, 1, 2), (Pieces(1), Pieces(2), Pieces(4)));
         Assert.Equal("1/10", game.TextOf("Content/Count"));

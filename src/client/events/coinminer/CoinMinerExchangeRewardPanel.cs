@@ -5,9 +5,8 @@ namespace Snoutkin.Client;
 /// <summary>What is in a set's box, and the button that trades the set for it.</summary>
 public sealed class CoinMinerExchangeRewardPanel : UIWin
 {
-    [Child("Panel/Content/Exchange")] private Button _exchangeBtn = null!;
-    [Child("Panel/Content/Rewards")] private Node _container = null!;
-    [Child("Panel/Content/Item")] private Template _rewardItemTemplate = null!;
+    [Child("Prizes/Take")] private Button _exchangeBtn = null!;
+    [Child("Prizes/Show")] private PrizeShow _rewards = null!;
     private ExchangeItemData? _data;
 
     private static CoinMinerMgr Miner => CoinMinerMgr.Instance;
@@ -27,14 +26,7 @@ public sealed class CoinMinerExchangeRewardPanel : UIWin
         Utils.SetButtonLocked(_exchangeBtn, !IsWhole);
         if (IsWhole)
             Utils.SetGreyStatusRecursively(_exchangeBtn.Node, HasTradesLeft);
-        foreach (var reward in _data?.rewards ?? [])
-            _rewardItemTemplate.Create<RewardPreviewItem>(_container).SetItem(reward);
-    }
-
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        _container.DestroyChildren();
+        _rewards.Show(_data?.rewards ?? []);
     }
 
     private void OnExchange()

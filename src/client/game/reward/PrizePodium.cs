@@ -19,7 +19,9 @@ public sealed class PrizePodium : Component
     }
 
     /// <summary>The snoutkin ducks and throws the prize up; a ring of light opens, and small ones of the same kind fly out.</summary>
-    public void Appear(RewardItemData? prize)
+    public void Appear(RewardItemData? prize) => Appear(prize == null ? null : PropertyUtils.GetPropertySprite(prize.PropertyName, prize.SubKey));
+
+    public void Appear(Sprite? sprite)
     {
         _mascot.Scale = _size * (1.12f, .84f);
         Tween.Sequence(
@@ -32,7 +34,6 @@ public sealed class PrizePodium : Component
             Tween.Wait(BurstAfter),
             Tween.Together(_burst.Node.ScaleTo(1, .14f, Ease.OutSine), _burst.FadeTo(.9f, .05f)),
             Tween.Together(_burst.Node.ScaleTo(1.25f, .25f), _burst.FadeTo(0, .25f)));
-        var sprite = prize == null ? null : PropertyUtils.GetPropertySprite(prize.PropertyName, prize.SubKey);
         _bits.SetActive(sprite != null);
         foreach (var (image, place, size) in _flying)
             FlyOut(image, sprite, place, size);

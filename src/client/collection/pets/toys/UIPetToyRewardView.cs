@@ -3,7 +3,8 @@ namespace Snoutkin.Client;
 /// <summary>Shows what was in the ball.</summary>
 public sealed class UIPetToyRewardView : UIWin
 {
-    [Child("Icon")] private Image _icon = null!;
+    [Child("Spot/Icon")] private Image _icon = null!;
+    [Child("Podium")] private PrizePodium _podium = null!;
     [Child("Light")] private Node _lightBg = null!;
     [Child("Ribbon/Title")] private Text _titleTxt = null!;
     [Child("Num")] private Text _numTxt = null!;
@@ -22,6 +23,8 @@ public sealed class UIPetToyRewardView : UIWin
         if (openParams is not UIPetToyRewardViewParam reward)
             return;
         (_icon.Sprite, _titleTxt.Content) = (reward.Icon, reward.Title);
+        _icon.SetNativeSize();
+        _podium.Appear(reward.Icon);
         _numTxt.Node.SetActive(reward.Num > 0);
         _numTxt.Content = reward.Num == null ? "" : "+" + reward.Num;
         _turning?.Kill();
