@@ -41,9 +41,10 @@ public sealed class UIStealAttackResultPanel : UIWin
     {
         _container.AnchoredPosition = (_container.AnchoredPosition.X, HiddenY);
         _container.MoveYTo(0, SlideSeconds, Ease.OutSine).OnEnd(OnEnterComplete);
-        _cheer.MoveYTo(0, 0);
+        _cheer.AnchoredPosition = (_cheer.AnchoredPosition.X, 0);
+        _cheer.SetActive(false);
         if (_stealAttackResultData!.EventType == WheelEventType.Steal)
-            Tween.Sequence(Tween.Wait(.25f), _cheer.MoveYTo(CheerY + 22, .2f, Ease.OutSine), _cheer.MoveYTo(CheerY, .15f, Ease.InOutSine));
+            Tween.Sequence(Tween.Wait(.25f), Tween.Call(() => _cheer.SetActive(true)), _cheer.MoveYTo(CheerY + 22, .2f, Ease.OutSine), _cheer.MoveYTo(CheerY, .15f, Ease.InOutSine));
     }
 
     private void SetContent(StealAttackResultData data)
