@@ -2,7 +2,7 @@ using Snoutkin.Engine;
 
 namespace Snoutkin.Client.Tests;
 
-/// <summary>The kit's blocks, to be looked at beside the target pictures.</summary>
+/// <summary>The kit's blocks, to be looked at.</summary>
 public sealed class KitPictureTests() : PictureTest(720, 1282)
 {
     [Fact]

@@ -2,7 +2,7 @@ using Snoutkin.Engine;
 
 namespace Snoutkin.Client.Tests;
 
-/// <summary>Brings the popup of the target picture to life: data in rows, tabs, buttons, and its way in.</summary>
+/// <summary>A popup full of life: data in rows, tabs, buttons, and its way in.</summary>
 public sealed class PopupScene : Component
 {
     private sealed record Mission(string Icon, string Title, int Done, int Goal, string PrizeIcon, string Prize, string Action);

@@ -2,7 +2,7 @@ using Snoutkin.Engine;
 
 namespace Snoutkin.Client.Tests;
 
-/// <summary>A whole window of real parts, to be played with and to be looked at beside its target picture.</summary>
+/// <summary>A whole window of real parts, to be played with and looked at.</summary>
 public sealed class PopupSceneTests : PictureTest
 {
     private readonly PopupScene _scene;
@@ -14,7 +14,7 @@ public sealed class PopupSceneTests : PictureTest
     }
 
     [Fact]
-    public void ItLooksLikeTheTarget()
+    public void PaperAndButtonsHaveTheirColours()
     {
         Assert.True(PlaceOf(Get("MISSIONS")).Y > Stage.CanvasHeight);
         Seconds(1);

@@ -56,7 +56,7 @@ public sealed class UILoginLayer : UIWin
     {
         base.OnOpen(openParams);
         _gameNameTrans.Node.Scale = 0;
-        PlayLogoAnimat();
+        PlayLogoAnimation();
     }
 
     protected override void OnClose()
@@ -65,7 +65,7 @@ public sealed class UILoginLayer : UIWin
         base.OnClose();
     }
 
-    private void PlayLogoAnimat()
+    private void PlayLogoAnimation()
     {
         var logo = _gameNameTrans.Node;
         _tween?.Kill();
@@ -150,7 +150,7 @@ public sealed class UILoginLayer : UIWin
         ShowLoading(!isShow);
         // A failed login ends every motion, this one too.
         if (isShow && _tween is not { IsPlaying: true })
-            PlayLogoAnimat();
+            PlayLogoAnimation();
     }
 
     /// <summary>One press is enough. The game asks about an account later, when there is something to keep.</summary>

@@ -14,7 +14,7 @@ public sealed class GameStateMgr : Component
         (InputEnabled, OnInputEnabled),
         (LoadingActive, InputIsOffWhileLoading),
         (UIMainVisible, EntranceFollowsMain),
-        (WheelButonEnabled, OnWheelButonEnabled),
+        (WheelButonEnabled, OnWheelButtonEnabled),
     ];
 
     public static GameStateMgr Instance => s_instance.IsAlive() ? s_instance : null!;
@@ -95,7 +95,7 @@ public sealed class GameStateMgr : Component
 
     private void EntranceFollowsMain(bool value) => UIMainEntranceVisible.SetValue(value, GameStateChannel.GameState);
 
-    private void OnWheelButonEnabled(bool value)
+    private void OnWheelButtonEnabled(bool value)
     {
         UIMainEnabled.SetValue(value, GameStateChannel.PlayButtonOnEnable);
         UIMenuEnabled.SetValue(value, GameStateChannel.PlayButtonOnEnable);

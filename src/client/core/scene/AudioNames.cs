@@ -81,11 +81,11 @@ public static class AudioNames
     public const string BubbleHide = AttackFolder + nameof(BubbleHide);
     public const string BubbleClick = AttackFolder + nameof(BubbleClick);
 
-    private const string StarMutipleFolder = "Assets/Audio/StarMutiple/";
-    public const string StarMutipleStarGot1 = StarMutipleFolder + nameof(StarMutipleStarGot1);
-    public const string StarMutipleStarGot2 = StarMutipleFolder + nameof(StarMutipleStarGot2);
-    public const string StarMutipleMutipleShow = StarMutipleFolder + nameof(StarMutipleMutipleShow);
-    public const string StarMutipleGotMoney = StarMutipleFolder + nameof(StarMutipleGotMoney);
+    private const string StarMultipleFolder = "Assets/Audio/StarMutiple/";
+    public const string StarMutipleStarGot1 = StarMultipleFolder + nameof(StarMutipleStarGot1);
+    public const string StarMutipleStarGot2 = StarMultipleFolder + nameof(StarMutipleStarGot2);
+    public const string StarMutipleMutipleShow = StarMultipleFolder + nameof(StarMutipleMutipleShow);
+    public const string StarMutipleGotMoney = StarMultipleFolder + nameof(StarMutipleGotMoney);
 
     private const string RewardFolder = "Assets/Audio/Reward/";
     public const string RewardDisplayItemShow = RewardFolder + nameof(RewardDisplayItemShow);

@@ -21,7 +21,7 @@ public sealed class WheelCashking : Component
     /// <summary>Where raids aim.</summary>
     public Node? avatarGo { get; private set; }
 
-    protected override void Awake() => this.Hear(EventNames.BetMutileChanged, OnBetMutileChanged);
+    protected override void Awake() => this.Hear(EventNames.BetMutileChanged, OnBetMultipleChanged);
 
     public void InitView(Node wheel)
     {
@@ -55,7 +55,7 @@ public sealed class WheelCashking : Component
         if (star.Get<ClipPlayer>() is { } player)
             Tween.Wait(period).Of(star).Loop().OnPass(() => player.Play("twinkle"));
     }
-    private void OnBetMutileChanged(object? _) => SetMultiple();
+    private void OnBetMultipleChanged(object? _) => SetMultiple();
 
     public void SetCashkingData(WheelCashkingData? data)
     {

@@ -33,7 +33,7 @@ public sealed class PayChannelDropList : Component
         grid.Columns = _channelList.Count > MostInColumn ? 2 : 1;
         _listView.SizeDelta = new Vec2(grid.CellSize.X * grid.Columns, grid.CellSize.Y * ((_channelList.Count + grid.Columns - 1) / grid.Columns)) + Frame;
         this.Hear(EventNames.PayChannelDropListItemSelected, OnSelectedHandler);
-        Show(isDroped: false);
+        Show(isDropped: false);
         Node.SetActive(PurchaseMgr.Instance.IsShowDropList());
     }
 
@@ -61,12 +61,12 @@ public sealed class PayChannelDropList : Component
 
     private void Toggle() => Show(!_isDroped);
 
-    private void Show(bool isDroped)
+    private void Show(bool isDropped)
     {
-        _isDroped = isDroped;
-        _listView.SetActive(isDroped);
-        _mask.Node.SetActive(isDroped);
-        if (isDroped)
+        _isDroped = isDropped;
+        _listView.SetActive(isDropped);
+        _mask.Node.SetActive(isDropped);
+        if (isDropped)
             Node.SetAsLastSibling();
     }
 
@@ -74,7 +74,7 @@ public sealed class PayChannelDropList : Component
     {
         if (!_isDroped)
             return;
-        Show(isDroped: false);
+        Show(isDropped: false);
         if (position is not int idx || idx == _curIdx || _channelList.ElementAtOrDefault(idx) is not { } channel)
             return;
         _curIdx = idx;

@@ -90,7 +90,7 @@ public sealed class UIMenuItem : Component
         {
             case PointEventType.Down:
                 AudioPlayer.Play(AudioNames.UIClick);
-                PlayTouchAnimat();
+                PlayTouchAnimation();
                 _clickEffect.SetActive(true);
                 break;
             case PointEventType.Up:
@@ -103,7 +103,7 @@ public sealed class UIMenuItem : Component
         }
     }
 
-    private void PlayTouchAnimat()
+    private void PlayTouchAnimation()
     {
         _iconTween?.Kill();
         _iconTween = Tween.Sequence(
