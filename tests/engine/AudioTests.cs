@@ -72,6 +72,30 @@ public sealed class AudioTests : SceneTest
         Assert.InRange(worst, 0, .08f);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void MusicGoesOnFromALaterMoment(bool isSmall)
+    {
+        const int seconds = 32, rate = 48000;
+        var samples = new float[2 * seconds * rate];
+        for (int i = 0; i < samples.Length; i++)
+            samples[i] = .5f * MathF.Sin(i / 2 / (float)rate * 2 * MathF.PI * (200 + i / 2 / rate * 10));
+        byte[] data = SoundFormat.Pack(samples, new SoundHead(rate, samples.Length / 2, .5f, false));
+        var music = SoundFormat.Read("Music", isSmall ? SoundFormat.PackSmall(data, isLoop: true) : data);
+        float[] whole = new float[samples.Length], later = new float[2 * rate];
+        new SoundReader(music, isLooping: true).Read(whole);
+        var reader = new SoundReader(music, isLooping: true);
+        reader.GoTo(8);
+        reader.Read(later);
+        Assert.InRange(later.Zip(whole[(8 * 2 * rate)..], static (a, b) => MathF.Abs(a - b)).Max(), 0, .01f);
+
+        int id = Audio.Play(music, loop: true, isMusic: true, from: 8);
+        Frames(1);
+        Assert.Equal(16, Audio.NextSection(id), 3);
+        Audio.Stop(id);
+    }
+
     [Fact]
     public void TwentyLoudSoundsDoNotTear()
     {

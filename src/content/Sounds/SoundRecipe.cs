@@ -5,7 +5,7 @@ namespace Snoutkin.Content;
 
 /// <summary>
 /// Reads a sound recipe and renders it. Its root says length (otherwise as long as its parts), rate, volume, loop (tails run on at
-/// the beginning) and front (music steps back). Its parts, all with "at", "volume" and "pan":
+/// the beginning), begin (the beat with which a loop begins) and front (music steps back). Its parts, all with "at", "volume" and "pan":
 /// <list type="bullet">
 /// <item><c>Tone</c>: wave, pitch (Hz or "C5"), to (gliding), for, attack, decay, sustain, release, vibrato, lowpass, highpass.</item>
 /// <item><c>Notes</c>: an instrument, or a wave as for a Tone, and a text as <see cref="NoteText"/> reads it.</item>
@@ -29,7 +29,7 @@ internal static class SoundRecipe
 
     public static byte[] Render(string file, XElement root, Instruments instruments)
     {
-        Check(file, root, "Sound", ["length", "rate", "volume", "loop", "front", .. SharedNames]);
+        Check(file, root, "Sound", ["length", "rate", "volume", "loop", "begin", "front", .. SharedNames]);
         int rate = (int)Number(file, root, "rate", DefaultRate);
         if (rate is < 8000 or > 48000)
             throw new ContentException(file, SourcePlace.Line(root), $"rate: {rate} is not between 8000 and 48000");
@@ -37,6 +37,8 @@ internal static class SoundRecipe
         foreach (var part in root.Elements())
             Add(file, part, track, instruments);
         float[] samples = track.Finish(Number(file, root, "volume", .8f));
+        int first = (int)MathF.Round(Number(file, root, "begin", 0) * Number(file, root, "beat", 0) * rate) * 2;
+        samples = [.. samples.AsSpan(first), .. samples.AsSpan(0, first)];
         return SoundFormat.Pack(samples, new SoundHead(rate, samples.Length / 2, Number(file, root, "beat", 0), (string?)root.Attribute("front") == "true"));
     }
 

@@ -11,6 +11,17 @@ public sealed class SoundReader(Sound sound, bool isLooping = false)
 
     public bool IsOver => _at >= sound.Frames && !isLooping || sound.Blocks.Length == 0;
 
+    /// <summary>Goes on from a later moment, before anything was read.</summary>
+    public void GoTo(float seconds)
+    {
+        int to = sound.Frames == 0 ? 0 : (int)MathF.Round(seconds * sound.Rate) % sound.Frames;
+        // Small sound needs a moment before it is exact.
+        int block = _music?.GoTo(Math.Max(0, to / _blockFrames - 1)) ?? 0;
+        for (; block * _blockFrames < to; block++)
+            UnpackBlock(block);
+        _at = to;
+    }
+
     /// <param name="into">Left and right by turns.</param>
     /// <returns>How many numbers were written: all that fit, or what was left.</returns>
     public int Read(Span<float> into)
@@ -21,10 +32,8 @@ public sealed class SoundReader(Sound sound, bool isLooping = false)
             if (_at >= sound.Frames)
                 (_at, _middle, _side) = (0, default, default);
             int inBlock = _at % _blockFrames;
-            if (inBlock == 0 && _music != null)
-                _music.Unpack(_block);
-            else if (inBlock == 0)
-                Unpack(_at / _blockFrames);
+            if (inBlock == 0)
+                UnpackBlock(_at / _blockFrames);
             int frames = Math.Min(Math.Min(_blockFrames - inBlock, sound.Frames - _at), (into.Length - written) / 2);
             _block.AsSpan(inBlock * 2, frames * 2).CopyTo(into[written..]);
             _at += frames;
@@ -33,8 +42,13 @@ public sealed class SoundReader(Sound sound, bool isLooping = false)
         return written;
     }
 
-    private void Unpack(int block)
+    private void UnpackBlock(int block)
     {
+        if (_music != null)
+        {
+            _music.Unpack(_block);
+            return;
+        }
         var bytes = sound.Blocks.AsSpan(block * SoundFormat.BlockBytes * 2, SoundFormat.BlockBytes * 2);
         for (int i = 0; i < SoundFormat.BlockFrames; i++)
         {

@@ -25,6 +25,10 @@ public static class Audio
 
         /// <summary>Seconds into the sound; negative while it waits for its start.</summary>
         public float Position;
+
+        /// <summary>Seconds into the sound at which it begins, and the work of getting there.</summary>
+        public float From;
+        public Task? OnItsWay;
         public nint Stream;
         public bool HasStarted;
     }
@@ -47,10 +51,13 @@ public static class Audio
 
     /// <param name="delay">Seconds until it begins.</param>
     /// <param name="pan">From -1, left, to 1, right.</param>
+    /// <param name="from">Seconds into the sound at which it begins.</param>
     /// <returns>The handle by which it is changed and stopped; never 0.</returns>
-    public static int Play(Sound sound, float volume = 1, float pitch = 1, bool loop = false, float delay = 0, float pan = 0, bool isMusic = false)
+    public static int Play(Sound sound, float volume = 1, float pitch = 1, bool loop = false, float delay = 0, float pan = 0, bool isMusic = false, float from = 0)
     {
-        var voice = new Voice(++_lastId, sound, loop) { Volume = volume, Pitch = pitch, Pan = pan, IsMusic = isMusic, Position = -delay };
+        var voice = new Voice(++_lastId, sound, loop) { Volume = volume, Pitch = pitch, Pan = pan, IsMusic = isMusic, Position = -delay, From = from };
+        if (from > 0)
+            voice.OnItsWay = Task.Run(() => voice.Reader.GoTo(from));
         Voices.Add(voice);
         if (delay <= 0)
             Start(voice);
@@ -85,6 +92,17 @@ public static class Audio
     /// <summary>Until the next beat of a playing sound; 0 when it has none.</summary>
     public static float SecondsToBeat(int id) =>
         Find(id) is { HasStarted: true, IsPaused: false, Sound.Beat: > 0 } voice ? voice.Sound.Beat - voice.Position % voice.Sound.Beat : 0;
+
+    /// <summary>Where in a playing piece the next eight bars begin, in seconds; 0 when it has no beat.</summary>
+    public static float NextSection(int id)
+    {
+        if (Find(id) is not { HasStarted: true, Sound.Beat: > 0 } voice)
+            return 0;
+        var sound = voice.Sound;
+        // What does not divide by bars of four is a waltz.
+        float section = sound.Beat * (MathF.Round(sound.Seconds / sound.Beat) % 32 == 0 ? 32 : 24);
+        return MathF.Ceiling(voice.Position / section) * section % sound.Seconds;
+    }
 
     public static void SetVolume(int id, float volume) => Change(id, v => v.Volume = volume);
 
@@ -122,6 +140,8 @@ public static class Audio
     private static void Start(Voice voice)
     {
         voice.HasStarted = true;
+        voice.Position += voice.From;
+        voice.OnItsWay?.GetAwaiter().GetResult();
         if (voice.Reader.IsOver || (voice.Stream = AudioDevice.Start(voice.Sound.Rate)) == 0)
             return;
         Tune(voice);
@@ -177,7 +197,7 @@ public static class Audio
     {
         bool stepsBack = false;
         foreach (var voice in Voices)
-            stepsBack |= voice is { HasStarted: true, IsPaused: false, Volume: > 0, Sound.IsInFront: true };
+            stepsBack |= voice is { HasStarted: true, IsPaused: false, Volume: > 0, Share: > 0, Sound.IsInFront: true };
         float before = _musicShare, speed = GameTime.FrameSeconds * (1 - SteppedBack);
         _musicShare = Math.Clamp(_musicShare + (stepsBack ? -speed / StepBackSeconds : speed / StepForwardSeconds), SteppedBack, 1);
         if (_musicShare == before)

@@ -23,6 +23,19 @@ internal sealed class MusicDecoder(Sound sound, bool isLooping)
         _work = Task.Run(DecodeNext);
     }
 
+    /// <summary>Begins with a later block. The packets before it tune the decoder in.</summary>
+    public int GoTo(int block)
+    {
+        if (block == 0)
+            return 0;
+        for (int i = 0; i < block * PacketsAtOnce && _at < _packets.Length; i++)
+            _at += 2 + BitConverter.ToUInt16(_packets, _at);
+        _decoder = MusicFormat.NewDecoder();
+        for (int i = 0; i < MusicFormat.LeadIn; i++)
+            DecodePacket(_ahead);
+        return _next = block;
+    }
+
     private void DecodeNext()
     {
         if (_next * BlockFrames >= sound.Frames)

@@ -36,7 +36,9 @@ public sealed class SceneViewTests : ClientTest
         Assert.False(_scene.IsInTransitioning());
         Assert.Equal((GameSceneType.Wheel, GameSceneType.Island, true, true), Run(_scene.SwitchWheelToIsland()));
         Assert.Equal((GameSceneType.Wheel, GameSceneType.Island, true, true), Run(_scene.SwitchWheelToIsland()));
+        Assert.Equal(AudioNames.IslandMusic, AudioPlayer.Instance.MusicHeard);
         Assert.Equal((GameSceneType.Island, GameSceneType.Wheel, true, true), Run(_scene.SwitchIslandToWheel()));
+        Assert.Equal(AudioNames.GameBackground, AudioPlayer.Instance.MusicHeard);
         Assert.Equal((GameSceneType.Wheel, GameSceneType.Attack, true, true), Run(_scene.SwitchWheelToAttack()));
         Assert.Equal((GameSceneType.Wheel, GameSceneType.Wheel, true, true), Run(_scene.SwitchAttackToWheel()));
         Assert.Equal((GameSceneType.Wheel, GameSceneType.Steal, true, true), Run(_scene.SwitchWheelToSteal()));

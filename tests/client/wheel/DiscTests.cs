@@ -55,6 +55,37 @@ public sealed class DiscTests : ClientTest
         public override int Next(int maxValue) => always;
     }
 
+    [Theory]
+    [InlineData("as usual", 99)]
+    [InlineData("patiently", 2)]
+    [InlineData("after one slot too many", 6)]
+    public void ItIsHeardWhenTheDiscRests(string how, int dice)
+    {
+        var player = AudioPlayer.Instance;
+        AudioPlayer.Play(AudioNames.WheelRest);
+        Until("the sound is loaded", () => player.LastStart(AudioNames.WheelRest) > 0);
+        _roll.Dice = new Loaded(dice);
+        for (int slot = 0; slot < 10; slot += 3)
+        {
+            bool isOver = false;
+            double moved = 0;
+            float angle = 0;
+            _roll.StartRotate();
+            Seconds(0.3f);
+            _roll.RotateResult(new WheelItemData(new JObject { ["type"] = WheelEventType.Money }, slot), () => isOver = true);
+            Until("the disc stands still", () =>
+            {
+                if (MathF.Abs(Engine.Angles.Shortest(angle, _disc.Rotation)) > 0.02f)
+                    moved = GameTime.Now;
+                angle = _disc.Rotation;
+                return isOver;
+            });
+            Seconds(0.2f);
+            double late = player.LastStart(AudioNames.WheelRest) - moved;
+            Assert.True(late is >= 0 and <= 0.05, $"{how}, slot {slot}: {late:0.000} s late");
+        }
+    }
+
     [Fact]
     public void AWheelThatIsHiddenWhileItRollsBackStillEndsItsSpin()
     {

@@ -102,6 +102,7 @@ public sealed class SpinTests : IDisposable
         Assert.InRange(_times.Shortest, 1, 5.8);
         Assert.InRange(_times.Longest, 1, 5.8);
         Assert.InRange(_times.Usual, 1, 2.6);
+        Assert.InRange(_times.LatestThump, 0, 0.05);
     }
 
     [Fact]

@@ -8,7 +8,10 @@ public sealed class SpinTimes : IDisposable
     private readonly List<double> _lengths = [];
     private WheelRollAniamt? _disc;
     private SpinContext? _spin;
-    private double _start;
+    private double _start, _rest, _thump = double.MinValue;
+
+    /// <summary>The most seconds between a disc's rest and its sound.</summary>
+    public double LatestThump { get; private set; }
 
     public SpinTimes() => Stage.BeforeDrawing += Look;
 
@@ -24,11 +27,15 @@ public sealed class SpinTimes : IDisposable
             _disc = WheelMgr.Instance?.WheelView?.Node.Get<WheelRollAniamt>();
         // An automatic spin may start in the frame in which the last one ends.
         var spin = _disc?.IsTurning == true ? WheelMgr.Instance!.Spin : null;
-        if (spin == _spin)
-            return;
-        if (_spin != null)
-            _lengths.Add(GameTime.Now - _start);
-        (_spin, _start) = (spin, GameTime.Now);
+        if (spin != _spin)
+        {
+            if (_spin != null)
+                _lengths.Add((_rest = GameTime.Now) - _start);
+            (_spin, _start) = (spin, GameTime.Now);
+        }
+        double thump = AudioPlayer.Instance.LastStart(AudioNames.WheelRest);
+        if (thump != _thump)
+            LatestThump = Math.Max(LatestThump, Math.Abs((_thump = thump) - _rest));
     }
 
     public override string ToString()

@@ -21,11 +21,16 @@ public static class AudioNames
     public const string WheelGoldLarge = CommonFolder + nameof(WheelGoldLarge);
     public const string BigPackUnlock = CommonFolder + nameof(BigPackUnlock);
 
+    public const string IslandMusic = "Assets/Audio/Music/Island";
+
     private const string WheelFolder = "Assets/Audio/Wheel/";
     public const string WheelRollStart = WheelFolder + nameof(WheelRollStart);
     public const string WheelRollEnd1 = WheelFolder + nameof(WheelRollEnd1);
     public const string WheelRollEnd2 = WheelFolder + nameof(WheelRollEnd2);
     public const string WheelRollEnd3 = WheelFolder + nameof(WheelRollEnd3);
+    public const string WheelPeg = WheelFolder + nameof(WheelPeg);
+    public const string WheelRollBack = WheelFolder + nameof(WheelRollBack);
+    public const string WheelRest = WheelFolder + nameof(WheelRest);
     public const string WheelButtonNotWork = WheelFolder + nameof(WheelButtonNotWork);
     public const string WheelButtonDown = WheelFolder + nameof(WheelButtonDown);
     public const string WheelButtonUp = WheelFolder + nameof(WheelButtonUp);

@@ -5,7 +5,11 @@ public sealed partial class AudioPlayer
 {
     private const float FadeSeconds = .9f;
 
-    private readonly List<(object Place, string Path)> _places = [];
+    /// <summary>A place belongs to the game's piece behind which it was entered, and is not heard over another.</summary>
+    private readonly List<(object Place, string Path, string Home)> _places = [];
+
+    /// <summary>Where the pieces of places go on at the next visit, in seconds.</summary>
+    private readonly Dictionary<string, float> _nextSections = [];
     private string _homeMusic = "";
     private int _homeId, _placeId;
 
@@ -18,7 +22,9 @@ public sealed partial class AudioPlayer
             return _homeId;
         Leave(_homeId);
         _homeMusic = path;
-        return _homeId = Play(new AudioParms(path, AudioType.Music, loop));
+        _homeId = Play(new AudioParms(path, AudioType.Music, loop));
+        PlayLastPlace();
+        return _homeId;
     }
 
     public void StopMusic()
@@ -30,7 +36,7 @@ public sealed partial class AudioPlayer
     /// <summary>Plays a place's own piece until the place is left; of several the last one entered is heard.</summary>
     public void EnterPlace(object place, string path)
     {
-        _places.Add((place, path));
+        _places.Add((place, path, _homeMusic));
         PlayLastPlace();
     }
 
@@ -42,9 +48,11 @@ public sealed partial class AudioPlayer
 
     private void PlayLastPlace()
     {
-        string wanted = _places.LastOrDefault().Path ?? "";
+        string wanted = _places.LastOrDefault(p => p.Home == _homeMusic).Path ?? "";
         if (Playing.TryGetValue(_placeId, out var now) && now.parms.path == wanted)
             return;
+        if (now is { source: not 0 })
+            _nextSections[now.parms.path] = Audio.NextSection(now.source);
         Leave(_placeId);
         _placeId = wanted.Length > 0 ? Play(new AudioParms(wanted, AudioType.Music, true)) : 0;
         if (_placeId == 0 && Playing.TryGetValue(_homeId, out var home))
@@ -54,16 +62,17 @@ public sealed partial class AudioPlayer
     /// <summary>Lets a piece go on to its next beat and fade from there.</summary>
     private void Leave(int id)
     {
-        if (!Playing.TryGetValue(id, out var audio))
-            return;
-        if (audio.source == 0)
-        {
-            Stop(id);
-            return;
-        }
-        float wait = Audio.SecondsToBeat(audio.source);
-        Audio.Fade(audio.source, 0, FadeSeconds, wait);
-        audio.FadedAt = GameTime.Now + wait + FadeSeconds;
+        if (Playing.TryGetValue(id, out var audio))
+            FadeOut(id, FadeSeconds, audio.source == 0 ? 0 : Audio.SecondsToBeat(audio.source));
+    }
+
+    private void BeginMusic(PlayingAudio audio, Sound sound)
+    {
+        float wait = WaitForBeat(audio), from = audio.id == _placeId ? _nextSections.GetValueOrDefault(audio.parms.path) : 0;
+        audio.startTime = GameTime.Now + wait;
+        audio.source = Audio.Play(sound, _musicVolume, 1, audio.parms.loop, wait, isMusic: true, from: from);
+        if (audio.id == _homeId && Playing.ContainsKey(_placeId))
+            Audio.Fade(audio.source, 0, FadeSeconds);
     }
 
     /// <summary>A new piece begins on a beat of the one that is heard.</summary>

@@ -11,6 +11,9 @@ public sealed partial class AudioPlayer : Component
     /// <summary>A sound that comes again so soon is played a little higher or lower and softer, or many would be like one machine.</summary>
     private const float RepeatSeconds = 2, RepeatStray = .012f, RepeatSoftness = .25f;
 
+    /// <summary>Two of the same sound so close together are not heard as two, only as one that is too loud.</summary>
+    private const float DoubledSeconds = .04f;
+
     private static AudioPlayer? s_instance;
 
     private readonly Dictionary<string, int> _dictAudioId = [];
@@ -61,19 +64,26 @@ public sealed partial class AudioPlayer : Component
         }
         audio.Seconds = sound.Seconds;
         bool isMusic = audio.parms.type == AudioType.Music;
-        float delay = isMusic ? WaitForBeat(audio) : audio.parms.delay;
-        audio.startTime = GameTime.Now + delay;
-        bool strays = !isMusic && !audio.parms.loop && IsRepeated(audio.parms.path);
+        if (isMusic)
+        {
+            BeginMusic(audio, sound);
+            return;
+        }
+        audio.startTime = GameTime.Now + audio.parms.delay;
+        double sinceLast = audio.parms.loop ? double.MaxValue : audio.startTime - LastStart(audio.parms.path);
+        if (Math.Abs(sinceLast) < DoubledSeconds)
+        {
+            Stop(audio.id);
+            return;
+        }
+        bool strays = sinceLast < RepeatSeconds;
+        _lastPlayed[audio.parms.path] = audio.startTime;
         float pitch = strays ? 1 + (Random.Shared.NextSingle() * 2 - 1) * RepeatStray : 1, softer = strays ? Random.Shared.NextSingle() * RepeatSoftness : 0;
-        audio.source = Audio.Play(sound, VolumeOf(audio.parms.type) * (1 - softer), pitch, audio.parms.loop, delay, audio.parms.pan, isMusic);
+        audio.source = Audio.Play(sound, _soundVolume * (1 - softer), pitch, audio.parms.loop, audio.parms.delay, audio.parms.pan);
     }
 
-    private bool IsRepeated(string path)
-    {
-        bool isRepeated = _lastPlayed.TryGetValue(path, out double last) && GameTime.Now - last < RepeatSeconds;
-        _lastPlayed[path] = GameTime.Now;
-        return isRepeated;
-    }
+    /// <summary>Game time at which a sound began last.</summary>
+    internal double LastStart(string path) => _lastPlayed.GetValueOrDefault(path, double.MinValue);
 
     /// <summary>Does nothing while the same sound, started in this way, is still to be heard.</summary>
     public void PlayWithoutCover(string audioName)
@@ -91,6 +101,20 @@ public sealed partial class AudioPlayer : Component
         if (audio.source != 0)
             Audio.Stop(audio.source);
         audio.request?.Unload();
+    }
+
+    /// <summary>Lets a sound end softly, after a wait.</summary>
+    public void FadeOut(int id, float seconds, float wait = 0)
+    {
+        if (!Playing.TryGetValue(id, out var audio))
+            return;
+        if (audio.source == 0)
+        {
+            Stop(id);
+            return;
+        }
+        Audio.Fade(audio.source, 0, seconds, wait);
+        audio.FadedAt = GameTime.Now + wait + seconds;
     }
 
     public void StopAllSound() => StopWhere(static a => a.parms.type == AudioType.Sound);

@@ -19,6 +19,7 @@ public sealed partial class GameSceneController
         if (!IsAt(GameSceneType.Wheel, "can not switch wheel to island CurrentSceneType : "))
             yield break;
         PlaySwitchSound(AudioNames.ViewSwitchIn);
+        PlayIslandMusic(true);
         SetSceneStatus(false);
         GameStateMgr.Instance.UIMainVisible.SetValue(false, GameStateChannel.WheelIslandViewSwitch);
         Move(Back?.PlaySwitchWheelToIslandAnimat(BackEnded), BackEnded);
@@ -30,11 +31,21 @@ public sealed partial class GameSceneController
         ShowIslandExtras(true);
     }
 
+    /// <summary>The island slides in with a tune of its own; what is opened over it may bring another.</summary>
+    private void PlayIslandMusic(bool isAtIsland)
+    {
+        if (isAtIsland)
+            AudioPlayer.Instance.EnterPlace(this, AudioNames.IslandMusic);
+        else
+            AudioPlayer.Instance.LeavePlace(this);
+    }
+
     /// <summary>For the novice guide: no motion, no sound.</summary>
     public IEnumerator SwitchWheelToIslandImmediately()
     {
         if (!IsAt(GameSceneType.Wheel, "can not switch wheel to island CurrentSceneType : "))
             yield break;
+        PlayIslandMusic(true);
         GameStateMgr.Instance.UIMainVisible.SetValue(false, GameStateChannel.WheelIslandViewSwitch);
         Back?.PlaySwitchWheelToIslandAnimatImmediately(null);
         Wheel?.PlayOutViewAnimatImmediately(null);
@@ -51,6 +62,7 @@ public sealed partial class GameSceneController
             yield break;
         ShowIslandExtras(false);
         PlaySwitchSound(AudioNames.ViewSwitchOut);
+        PlayIslandMusic(false);
         SetSceneStatus(false);
         GameStateMgr.Instance.UIMainVisible.SetValue(true, GameStateChannel.WheelIslandViewSwitch);
         Move(Back?.PlaySwitchIslandToWheelAnimat(BackEnded), BackEnded);

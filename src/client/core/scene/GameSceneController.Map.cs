@@ -102,6 +102,7 @@ public sealed partial class GameSceneController
         bool toWheel = LastSceneType == GameSceneType.Wheel;
         if (toWheel)
         {
+            PlayIslandMusic(false);
             Move(Wheel?.PlayInViewAnimat(WheelEnded), WheelEnded);
             Move(PlayButton?.PlayInViewAnimat(PlayButtonEnded), PlayButtonEnded);
             Move(Island.PlayToOriginViewAnimat(IslandEnded), IslandEnded);

@@ -30,6 +30,7 @@ public sealed partial class GameSceneController : MonoSingleton<GameSceneControl
     {
         base.OnDestroy();
         TouchInputWrapper.OnFingerSwipe -= OnFingerSwipe;
+        AudioPlayer.Instance.LeavePlace(this);
     }
 
     public void SetSceneStatus(bool isFinish) =>

@@ -10,6 +10,7 @@ public sealed partial class GlobalAssets
     [
         AudioNames.UIClick, AudioNames.UIClickOn, AudioNames.PanelShow, AudioNames.PanelHide, AudioNames.WheelButtonDown, AudioNames.WheelButtonUp,
         AudioNames.WheelButtonNotWork, AudioNames.WheelBetButtonClick, AudioNames.WheelRollStart, AudioNames.WheelRollEnd1, AudioNames.WheelEnergyUse,
+        AudioNames.WheelPeg, AudioNames.WheelRest,
     ];
 
     private bool _isPreLoading, _isPreloaded;

@@ -12,6 +12,7 @@ public sealed partial class WheelEventMgr
         [(5000, 12, 7, 200), (15000, 18, 10, 250), (25000, 23, 15, 250), (50000, 28, 18, 280), (RichSlot, 35, 28, 280)];
 
     private List<WheelItemData>? _moneyItemDataList;
+    private int _winAudioId;
 
     private IEnumerator OnResultMoney(PlayResultData result)
     {
@@ -38,7 +39,9 @@ public sealed partial class WheelEventMgr
         }));
         Utils.DelayCall(() => callback?.Invoke(), HandBackDelay);
         Utils.DelayCall(static () => GuideMgr.Instance.InvokeEvent(GuideEvent.SpinMoneyComplete), 1.2f);
-        AudioPlayer.Play(GetRewardMoneyAudioName(rewardValue));
+        // With the button held the next win comes before this one has rung out.
+        AudioPlayer.Instance.FadeOut(_winAudioId, 0.15f);
+        _winAudioId = AudioPlayer.Play(GetRewardMoneyAudioName(rewardValue));
     }
 
     public static CoinParticleConfig GetConfigData(int rewardValue, Action<string, Node>? callback)

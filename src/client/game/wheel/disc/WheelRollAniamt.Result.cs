@@ -49,12 +49,4 @@ public sealed partial class WheelRollAniamt
 
     public static float GetAnglesAbsDiff(float curAngle, float endAngle) =>
         curAngle <= endAngle ? endAngle - curAngle : endAngle - curAngle + 360;
-
-    private void PlayStopSound(string sound)
-    {
-        if (_audioId > 0)
-            AudioPlayer.StopAudio(_audioId);
-        _audioId = 0;
-        AudioPlayer.Play(sound);
-    }
 }

@@ -21,7 +21,6 @@ public sealed partial class WheelRollAniamt : Component
     private float _srcAv;
     private int _frameCount;
     private float _endAngle;
-    private int _audioId;
     private Action? _rotateEndCallback;
     private Node _discNodeTrans = null!;
     private Image _blur = null!;
@@ -114,16 +113,20 @@ public sealed partial class WheelRollAniamt : Component
             return;
         }
         _srcAv -= _avDec;
+        float before = _lastDiscAngleZ;
         if (_srcAv <= 0 || _endAngle >= _lastDiscAngleZ)
             OnRotateUpdateFinish();
         else
             Turn();
+        PlayPeg(before);
     }
 
     /// <summary>The last turns of the patient way: ever smaller steps towards the slot.</summary>
     private void Approach()
     {
+        float before = _lastDiscAngleZ;
         SetAngle(_lastDiscAngleZ + Math.Min((_endAngle - _lastDiscAngleZ) * _deceleration, -SlowestStep));
+        PlayPeg(before);
         _srcAv = Math.Max(_srcAv * 0.9f, 0.1f);
         ShowBlur();
         if (_lastDiscAngleZ - _endAngle <= 0.1f)
@@ -161,8 +164,9 @@ public sealed partial class WheelRollAniamt : Component
         _blur.Alpha = 0;
         SetAngle(_lastDiscAngleZ % 360);
         float rest = _divAngle + _endAngle % 360;
+        AudioPlayer.Play(AudioNames.WheelRollBack);
         _tween?.Kill();
-        _tween = Tween.Sequence(Tween.Wait(0.08f), _discNodeTrans.RotateTo(rest, 1.2f)).OnGone(() =>
+        _tween = Tween.Sequence(Tween.Wait(0.08f), _discNodeTrans.RotateTo(rest, 1.2f).OnUpdate(FollowDisc)).OnGone(() =>
         {
             _tween = null;
             SetAngle(rest);
@@ -170,9 +174,17 @@ public sealed partial class WheelRollAniamt : Component
         });
     }
 
+    private void FollowDisc()
+    {
+        float before = _lastDiscAngleZ;
+        _lastDiscAngleZ = _discNodeTrans.Rotation;
+        PlayPeg(before);
+    }
+
     private void OnRotateEnd()
     {
         _isInRotateAniamt = false;
+        PlayRest();
         _blur.Alpha = 0;
         var callback = _rotateEndCallback;
         _rotateEndCallback = null;
