@@ -10,4 +10,14 @@ public sealed class Player(World world, long uid)
     public long Uid { get; } = uid;
 
     public T Record<T>() where T : class, new() => World.Record<T>(Uid);
+
+    /// <summary>The record of this run of an event, new at its beginning.</summary>
+    public T Record<T>(RunningEvent run, Action<T>? begin = null) where T : RunRecord, new()
+    {
+        if (Record<T>() is var record && record.Run == run.Run)
+            return record;
+        record = World.Renew(Uid, new T { Run = run.Run });
+        begin?.Invoke(record);
+        return record;
+    }
 }

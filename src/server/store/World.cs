@@ -172,6 +172,15 @@ public sealed class World(Database database, Tables tables, BroadcastSocket broa
         return value;
     }
 
+    /// <summary>Puts another record in the place of the player's.</summary>
+    internal T Renew<T>(long uid, T record) where T : class, new()
+    {
+        _ = Record<T>(uid);
+        (long, string) key = (uid, typeof(T).Name);
+        _open[key] = (record, _open[key].Text);
+        return record;
+    }
+
     private void SaveRecords()
     {
         foreach (((long uid, string name), (object value, string old)) in _open)

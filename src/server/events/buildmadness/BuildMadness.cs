@@ -2,11 +2,8 @@ using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 
-public sealed class BuildMadnessRecord
+public sealed class BuildMadnessRecord : RunRecord
 {
-    /// <summary>The run of the event that all this belongs to.</summary>
-    public int Run { get; set; }
-
     /// <summary>The ladder on which the run began.</summary>
     public long Room { get; set; } = 1;
     public long Score { get; set; }
@@ -57,13 +54,7 @@ public sealed class BuildMadness : IFeature
 
     private static BuildMadnessRecord Of(Player player) => Of(player, Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist));
 
-    private static BuildMadnessRecord Of(Player player, RunningEvent run)
-    {
-        BuildMadnessRecord record = player.Record<BuildMadnessRecord>();
-        if (record.Run != run.Run)
-            (record.Run, record.Room, record.Score, record.Paid) = (run.Run, RoomOf(player), 0, 0);
-        return record;
-    }
+    private static BuildMadnessRecord Of(Player player, RunningEvent run) => player.Record<BuildMadnessRecord>(run, record => record.Room = RoomOf(player));
 
     public static void Count(Player player, bool isRepair)
     {

@@ -2,10 +2,8 @@ using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 
-public sealed class ChoiceRecord
+public sealed class ChoiceRecord : RunRecord
 {
-    /// <summary>The offer that the rest belongs to.</summary>
-    public int Run { get; set; }
     public bool IsTaken { get; set; }
     public int Openings { get; set; }
 }
@@ -36,13 +34,7 @@ public sealed class ChoiceOfPacks : IFeature
             Events.Start(player, Id, Duration);
     }
 
-    private static ChoiceRecord RecordOf(Player player, RunningEvent run)
-    {
-        ChoiceRecord record = player.Record<ChoiceRecord>();
-        if (record.Run != run.Run)
-            (record.Run, record.IsTaken, record.Openings) = (run.Run, false, 0);
-        return record;
-    }
+    private static ChoiceRecord RecordOf(Player player, RunningEvent run) => player.Record<ChoiceRecord>(run);
 
     private static OneOfThreeInfoRsp Info(Player player, bool opensByItself)
     {

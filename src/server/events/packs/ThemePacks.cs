@@ -2,10 +2,8 @@ using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 
-public sealed class ThemeRecord
+public sealed class ThemeRecord : RunRecord
 {
-    /// <summary>The offer in which the packs were bought.</summary>
-    public int Run { get; set; }
     public Dictionary<string, int> Bought { get; set; } = [];
 }
 
@@ -54,13 +52,8 @@ public sealed class ThemePacks : IFeature
         },
     };
 
-    private static Dictionary<string, int> Bought(Player player)
-    {
-        ThemeRecord record = player.Record<ThemeRecord>();
-        if (Events.Last(player, Id) is { } run && record.Run != run.Run)
-            (record.Run, record.Bought) = (run.Run, []);
-        return record.Bought;
-    }
+    private static Dictionary<string, int> Bought(Player player) =>
+        (Events.Last(player, Id) is { } run ? player.Record<ThemeRecord>(run) : player.Record<ThemeRecord>()).Bought;
 
     public static bool IsProduct(string pid) => pid.StartsWith("theme", StringComparison.Ordinal);
     public static bool MayBuy(Player player, string pid) => Events.Running(player, Id) != null && Bought(player).GetValueOrDefault(pid) < Limit;

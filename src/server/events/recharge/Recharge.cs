@@ -4,10 +4,8 @@ using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 
-public sealed class RechargeRecord
+public sealed class RechargeRecord : RunRecord
 {
-    /// <summary>The run of the event that all this belongs to.</summary>
-    public int Run { get; set; }
     public long Cents { get; set; }
     public HashSet<int> Claimed { get; set; } = [];
 }
@@ -55,16 +53,8 @@ public sealed class Recharge : IFeature
             Of(player).Cents += cents;
     }
 
-    private static RechargeRecord Of(Player player)
-    {
-        RechargeRecord record = player.Record<RechargeRecord>();
-        if (Events.Running(player, Id) is { } run && record.Run != run.Run)
-        {
-            (record.Run, record.Cents) = (run.Run, 0);
-            record.Claimed.Clear();
-        }
-        return record;
-    }
+    private static RechargeRecord Of(Player player) =>
+        Events.Running(player, Id) is { } run ? player.Record<RechargeRecord>(run) : player.Record<RechargeRecord>();
 
     /// <summary>As the ladder shows it: in whole dollars.</summary>
     private static bool IsReached(RechargeRecord record, int tier) => Math.Round(record.Cents / 100m) >= s_tiers[tier].Dollars;

@@ -4,10 +4,8 @@ using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 
-public sealed class StarCompetitionRecord
+public sealed class StarCompetitionRecord : RunRecord
 {
-    /// <summary>The round that all this belongs to.</summary>
-    public int Run { get; set; }
     public long Score { get; set; }
 
     /// <summary>Chests that were opened.</summary>
@@ -45,16 +43,7 @@ public sealed class StarCompetition : IFeature
 
     private static RunningEvent Round(Player player) => Events.Last(player, Id) ?? throw new Refusal((int)ERROR.ErrInvalidParam);
 
-    private static StarCompetitionRecord Of(Player player, RunningEvent run)
-    {
-        StarCompetitionRecord record = player.Record<StarCompetitionRecord>();
-        if (record.Run != run.Run)
-        {
-            (record.Run, record.Score, record.IsSettled) = (run.Run, 0, false);
-            record.Opened.Clear();
-        }
-        return record;
-    }
+    private static StarCompetitionRecord Of(Player player, RunningEvent run) => player.Record<StarCompetitionRecord>(run);
 
     public static void Count(Player player, SpinOutcome outcome, long bet)
     {

@@ -2,11 +2,8 @@ using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 
-public sealed class AccumulationRecord
+public sealed class AccumulationRecord : RunRecord
 {
-    /// <summary>The run that the points belong to.</summary>
-    public int Run { get; set; }
-
     /// <summary>Points in the stage that is being filled.</summary>
     public long Value { get; set; }
 
@@ -36,13 +33,7 @@ public sealed class Accumulation : IFeature
 
     private static AccumulationRecord Of(Player player) => Of(player, Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrInvalidParam));
 
-    private static AccumulationRecord Of(Player player, RunningEvent run)
-    {
-        AccumulationRecord record = player.Record<AccumulationRecord>();
-        if (record.Run != run.Run)
-            (record.Run, record.Value, record.Paid) = (run.Run, 0, 0);
-        return record;
-    }
+    private static AccumulationRecord Of(Player player, RunningEvent run) => player.Record<AccumulationRecord>(run);
 
     private static List<SnoutkinAccumulateConfig> Stages(Player player) =>
         [.. player.World.Tables.Get<SnoutkinAccumulateConfigAry>("SnoutkinAccumulate").Ary.OrderBy(static stage => stage.Stage)];

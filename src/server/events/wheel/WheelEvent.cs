@@ -4,10 +4,8 @@ using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 
-public sealed class WheelEventRecord
+public sealed class WheelEventRecord : RunRecord
 {
-    /// <summary>The run that the score belongs to.</summary>
-    public int Run { get; set; }
     public long Score { get; set; }
 
     /// <summary>Stages whose reward was taken.</summary>
@@ -36,13 +34,7 @@ public sealed class WheelEvent : IFeature
         on.Form(URLs.WheelEventReward, Pay);
     }
 
-    private static WheelEventRecord Of(Player player, RunningEvent run)
-    {
-        WheelEventRecord record = player.Record<WheelEventRecord>();
-        if (record.Run != run.Run)
-            (record.Run, record.Score, record.Paid) = (run.Run, 0, 0);
-        return record;
-    }
+    private static WheelEventRecord Of(Player player, RunningEvent run) => player.Record<WheelEventRecord>(run);
 
     private static RunningEvent Running(Player player) => Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrInvalidParam);
 

@@ -4,10 +4,8 @@ using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 
-public sealed class WheelScoreRecord
+public sealed class WheelScoreRecord : RunRecord
 {
-    /// <summary>The run that the score belongs to.</summary>
-    public int Run { get; set; }
     public long Score { get; set; }
 
     /// <summary>Levels whose reward was taken.</summary>
@@ -35,13 +33,7 @@ public sealed class WheelScore : IFeature
         on.Command<WheelScoreRankReq, WheelScoreRankRsp>(CMD.WheelScoreRankReq, static (player, _) => new WheelScoreRankRsp { List = { Ranking(player).Select(ToMessage) } });
     }
 
-    private static WheelScoreRecord Of(Player player, RunningEvent run)
-    {
-        WheelScoreRecord record = player.Record<WheelScoreRecord>();
-        if (record.Run != run.Run)
-            (record.Run, record.Score, record.Paid, record.IsSettled) = (run.Run, 0, 0, false);
-        return record;
-    }
+    private static WheelScoreRecord Of(Player player, RunningEvent run) => player.Record<WheelScoreRecord>(run);
 
     private static RunningEvent Running(Player player) => Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrInvalidParam);
 

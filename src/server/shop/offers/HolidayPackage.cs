@@ -2,11 +2,8 @@ using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 
-public sealed class HolidayPackageRecord
+public sealed class HolidayPackageRecord : RunRecord
 {
-    /// <summary>The offer that the purchases belong to.</summary>
-    public int Run { get; set; }
-
     /// <summary>How often each stage was bought.</summary>
     public int[] Bought { get; set; } = [0, 0, 0];
 }
@@ -34,15 +31,7 @@ public sealed class HolidayPackage : IFeature
         });
     }
 
-    private static HolidayPackageRecord? Of(Player player)
-    {
-        if (Events.Running(player, Id) is not { } run)
-            return null;
-        HolidayPackageRecord record = player.Record<HolidayPackageRecord>();
-        if (record.Run != run.Run)
-            (record.Run, record.Bought) = (run.Run, [0, 0, 0]);
-        return record;
-    }
+    private static HolidayPackageRecord? Of(Player player) => Events.Running(player, Id) is { } run ? player.Record<HolidayPackageRecord>(run) : null;
 
     /// <summary>The stage that is on sale; their number when all are sold.</summary>
     private static int Stage(Player player) => Of(player) is { } record ? s_stages.TakeWhile((stage, i) => record.Bought[i] >= stage.Limit).Count() : s_stages.Length;

@@ -2,11 +2,8 @@ using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 
-public sealed class SixStagePackRecord
+public sealed class SixStagePackRecord : RunRecord
 {
-    /// <summary>The offer that all this belongs to.</summary>
-    public int Run { get; set; }
-
     /// <summary>How many packages were bought; they come one after the other.</summary>
     public int Bought { get; set; }
     public long Score { get; set; }
@@ -58,15 +55,7 @@ public sealed class SixStagePack : IFeature
 
     private static SixStagePackRecord? Of(Player player) => Events.Running(player, Id) is { } run ? Of(player, run) : null;
 
-    private static SixStagePackRecord Of(Player player, RunningEvent run)
-    {
-        SixStagePackRecord record = player.Record<SixStagePackRecord>();
-        if (record.Run == run.Run)
-            return record;
-        (record.Run, record.Bought, record.Score, record.Openings) = (run.Run, 0, 0, 0);
-        record.Unscored.Clear();
-        return record;
-    }
+    private static SixStagePackRecord Of(Player player, RunningEvent run) => player.Record<SixStagePackRecord>(run);
 
     private static SixStagePackRecord Needed(Player player) => Of(player) ?? throw new Refusal((int)ERROR.ErrInvalidParam);
 

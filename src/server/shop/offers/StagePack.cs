@@ -2,11 +2,8 @@ using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 
-public sealed class StagePackRecord
+public sealed class StagePackRecord : RunRecord
 {
-    /// <summary>The offer that all this belongs to.</summary>
-    public int Run { get; set; }
-
     /// <summary>Counted from 0.</summary>
     public int Stage { get; set; }
     public int Bought { get; set; }
@@ -53,15 +50,7 @@ public sealed class StagePack : IFeature
         return [.. rest, .. Score(record)];
     }
 
-    private static StagePackRecord Of(Player player, RunningEvent run)
-    {
-        StagePackRecord record = player.Record<StagePackRecord>();
-        if (record.Run == run.Run)
-            return record;
-        (record.Run, record.Stage, record.Bought, record.Score) = (run.Run, 0, 0, 0);
-        record.Unscored.Clear();
-        return record;
-    }
+    private static StagePackRecord Of(Player player, RunningEvent run) => player.Record<StagePackRecord>(run);
 
     private static List<StageLevelInfo> Stages(Player player) =>
         [.. player.World.Tables.Get<SnoutkinMultiStagePack1ConfigAry>("SnoutkinMultiStagePack1").Ary.Select(static row => row.LevelInfos.First(static level => level.ModelId == Model))];

@@ -2,10 +2,8 @@ using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 
-public sealed class ClanEventRecord
+public sealed class ClanEventRecord : RunRecord
 {
-    /// <summary>The run of the event that the tasks belong to.</summary>
-    public int Run { get; set; }
     public List<ClanTask> Tasks { get; set; } = [];
 }
 
@@ -52,10 +50,8 @@ public sealed class ClanEvent : IFeature
     {
         if (Clan.Of(player) == null || Events.Running(player, Id) is not { } run)
             return [];
-        ClanEventRecord record = player.Record<ClanEventRecord>();
-        if (record.Run != run.Run)
-            (record.Run, record.Tasks) = (run.Run, [.. s_tasks.Select(static task => new ClanTask { Name = task.Name, Times = task.Times })]);
-        return record.Tasks;
+        return player.Record<ClanEventRecord>(run, static record =>
+            record.Tasks = [.. s_tasks.Select(static task => new ClanTask { Name = task.Name, Times = task.Times })]).Tasks;
     }
 
     public static void Count(Player player, string deed, long by)
