@@ -26,7 +26,7 @@ public sealed partial class PushEventMgr
             // A server that names the order means its buyer, all others the last one.
             if (order.Length > 0)
             {
-                PurchaseMgr.Instance.Deliver(order, goods);
+                PurchaseMgr.Instance.OnDeliveryHandler(order, goods);
                 return;
             }
             Purchase.Show(goods);

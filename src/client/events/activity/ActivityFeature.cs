@@ -9,10 +9,10 @@ public sealed class ActivityFeature : IFeature
         on.Jump(JumpType.ActivityCenter, static param => JumpInfoHelper.Open(WinID.UIActivityCenterPanel, param));
         on.Event(ActivityName.ActivityEntrance, ActivityData.Create<ActivityEntranceData>,
             collects: [PropertyNames.SnowBall, PropertyNames.ScratchCard]);
-        on.Reward(PropertyNames.TriggerActivity, new RewardKind { Icon = static (icon, item) => icon.SetActivityPropIcon(item), Tips = Explain, Scale = 1.3f });
+        on.Reward(PropertyNames.TriggerActivity, new RewardKind { Icon = static (icon, item) => icon.SetActivityPropIcon(item), Tips = ShowTriggerActivityDetailTips, Scale = 1.3f });
     }
 
-    private static void Explain(RewardPreviewDetailTipsParam param)
+    private static void ShowTriggerActivityDetailTips(RewardPreviewDetailTipsParam param)
     {
         switch ((ActivityPropsType)param.Reward.SubKey)
         {

@@ -5,7 +5,7 @@ namespace Snoutkin.Client;
 /// <summary>The bank on the main screen.</summary>
 public sealed class SnoutkinBankEntranceData : ActivityData
 {
-    private static string Today => Clock.UtcNow.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+    private static string Today => Clock.LocalNow.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
     protected override void SetOwnValues() => (ReportModule1ID, ReportModule2ID, ReportModule3ID, IsStopDetail) = ("2", "10", "22", true);
 

@@ -61,7 +61,7 @@ public sealed class UIIndentMissionReward : UIWin
         _prop = null;
         _txtPay.Content = "";
         Utils.SetButtonLocked(_btnPay, true);
-        PurchaseMgr.Instance.CurService?.GetExchangeList((isSucc, products) =>
+        CoroutineProxy.Start(PurchaseMgr.Instance.GetService(service => service?.GetExchangeList((isSucc, products) =>
         {
             if (!isSucc || !this.IsAlive() || !IsOpened)
                 return;
@@ -71,7 +71,7 @@ public sealed class UIIndentMissionReward : UIWin
                 return;
             _txtPay.Content = StringUtils.Format("{0}", Times * _prop!.Price);
             Utils.SetButtonLocked(_btnPay, false);
-        });
+        })));
     }
 
     private void OnClaim() => IndentMissionMgr.Instance.RequestMissionReward(_data, isSucc =>

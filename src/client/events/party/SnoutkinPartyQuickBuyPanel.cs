@@ -25,7 +25,9 @@ public sealed class SnoutkinPartyQuickBuyPanel : UIWin
 
     private IEnumerator GetList()
     {
-        if (PurchaseMgr.Instance.CurService is not { } shop)
+        IPurchaseService? shop = null;
+        yield return PurchaseMgr.Instance.GetService(service => shop = service);
+        if (shop == null)
             yield break;
         List<ProductItemData>? goods = null;
         shop.GetPayList((isSucc, products) => goods = isSucc ? products : []);

@@ -19,10 +19,10 @@ public sealed class PuzzleFeature : IFeature
             int piece = i;
             on.Reward(PropertyNames.PuzzlePiece + piece, new RewardKind { Icon = (icon, _) => icon.SetPuzzlePiece(piece), Scale = .65f });
         }
-        on.Reward(PropertyNames.PuzzlePieceRandom, new RewardKind { Icon = static (icon, _) => icon.SetPuzzlePieceRandomIcon(), Tips = TellPieces });
+        on.Reward(PropertyNames.PuzzlePieceRandom, new RewardKind { Icon = static (icon, _) => icon.SetPuzzlePieceRandomIcon(), Tips = ShowPuzzleRandomPieceTips });
     }
 
-    private static void TellPieces(RewardPreviewDetailTipsParam param)
+    private static void ShowPuzzleRandomPieceTips(RewardPreviewDetailTipsParam param)
     {
         string pieces = string.Join(',', param.Reward.InnerRewardList.Select(static piece => piece.SubKey));
         UIManager.Open(WinID.UICommonDialog,

@@ -46,7 +46,7 @@ public class UnionPurchaseService : BasePurchaseService
             if (orderId.Length > 0)
                 OnSocketDeliveryHandler(orderId, purchase);
             else
-                PurchaseMgr.Instance.Deliver(orderId, new RewardData());
+                PurchaseMgr.Instance.OnDeliveryHandler(orderId, new RewardData());
         });
     }
 

@@ -4,6 +4,8 @@ namespace Snoutkin.Client;
 /// <param name="show">Shows the goods in a way of its own. They can be none: then the player has seen them already.</param>
 public sealed class Purchase(ProductItemData product, List<string>? reportParams, Action<bool> onPurchaseResult, Action<RewardData>? show = null)
 {
+    private readonly Action<bool> _onPurchaseResult = onPurchaseResult;
+
     public ProductItemData Product { get; } = product;
 
     /// <summary>Three numbers of the place where the player bought, and the package.</summary>
@@ -18,7 +20,7 @@ public sealed class Purchase(ProductItemData product, List<string>? reportParams
         IsOver = true;
         if (goods != null)
             (show ?? Show)(goods);
-        onPurchaseResult(goods != null);
+        _onPurchaseResult(goods != null);
     }
 
     public static void Show(RewardData goods)

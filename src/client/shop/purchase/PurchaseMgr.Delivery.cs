@@ -25,7 +25,7 @@ public sealed partial class PurchaseMgr
     internal bool IsNews(string orderId) => _shownOrders.Add(orderId);
 
     /// <summary>Whoever bought them shows them. Goods that nobody waits for any more have moved offers on all the same.</summary>
-    internal void Deliver(string orderId, RewardData goods)
+    internal void OnDeliveryHandler(string orderId, RewardData goods)
     {
         NativeInterface.ForgetOrder(orderId);
         if (_orders.Remove(orderId, out var purchase) && !purchase.IsOver)
@@ -52,7 +52,7 @@ public sealed partial class PurchaseMgr
     private void OnBroadcastPurchaseDeliveryHandle(object? isFromPayment)
     {
         if (isFromPayment is true && _orders.Count > 0)
-            Deliver(_orders.GetAt(_orders.Count - 1).Key, new RewardData());
+            OnDeliveryHandler(_orders.GetAt(_orders.Count - 1).Key, new RewardData());
     }
 
     /// <summary>Asks for the goods of an order whose delivery nobody has told yet. After a failure they may still come.</summary>
@@ -75,7 +75,7 @@ public sealed partial class PurchaseMgr
         if (goods == null)
             _orders.GetValueOrDefault(orderId)?.End(null);
         else if (IsNews(orderId))
-            Deliver(orderId, ParseRewards(goods.Reward));
+            OnDeliveryHandler(orderId, ParseRewards(goods.Reward));
     }
 
     private void OnUnFinishOrderHandle(object? report)
@@ -106,7 +106,7 @@ public sealed partial class PurchaseMgr
             // Goods that were given while nobody looked are told with the refusal.
             bool isDelivered = code == 0 || rsp.Reward.Count > 0;
             if (isDelivered && IsNews(request.OrderId))
-                Deliver(request.OrderId, ParseRewards(rsp.Reward));
+                OnDeliveryHandler(request.OrderId, ParseRewards(rsp.Reward));
             else if (code == NoSuchOrder && Cancel(request.OrderId))
                 TopTip.Show(Language.GetText("PayResultPanel.PayFailedDesc"), 2);
         }

@@ -6,7 +6,6 @@ namespace Snoutkin.Client;
 public sealed class WishTreeFreeRewardPopup : UIWin
 {
     private const string Tag = "[WishTreeFreeRewardPopup]";
-    private const float LongestLookup = 10;
 
     [Child("Panel/Content/Take")] private Button _getRewardBtn = null!;
     [Child("Panel/Ribbon/Title")] private Text _titleText = null!;
@@ -45,17 +44,6 @@ public sealed class WishTreeFreeRewardPopup : UIWin
             (data.IsDailyFirst, data.WishBall) = (false, Global.UserData.WishTreeBall.Value);
     }
 
-    private static IEnumerator FindProduct(Action<ProductItemData?> callback)
-    {
-        string? pid = WishTreeMgr.Instance.wishTreeData?.Pids.ElementAtOrDefault(1);
-        List<ProductItemData>? list = pid == null ? [] : null;
-        double end = GameTime.Now + LongestLookup;
-        while (list == null && PurchaseMgr.Instance.CurService == null && GameTime.Now < end)
-            yield return null;
-        if (list == null)
-            PurchaseMgr.Instance.CurService?.GetExchangeList((_, products) => list = products);
-        while (list == null && GameTime.Now < end)
-            yield return null;
-        callback(list?.Find(product => product.Pid == pid));
-    }
+    private static IEnumerator FindProduct(Action<ProductItemData?> callback) =>
+        PurchaseMgr.Instance.GetProductItemByProductId(WishTreeMgr.Instance.wishTreeData?.Pids.ElementAtOrDefault(1) ?? "", callback);
 }

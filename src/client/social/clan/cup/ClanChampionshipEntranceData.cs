@@ -5,7 +5,7 @@ namespace Snoutkin.Client;
 /// <summary>The championship's door. It stays when a match is over, and gives the reward then.</summary>
 public sealed class ClanChampionshipEntranceData : ActivityData
 {
-    private static string Today => Clock.UtcNow.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+    private static string Today => Clock.LocalNow.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
     protected override void SetOwnValues()
     {

@@ -52,17 +52,22 @@ public sealed class ClanScoreStoreView : ClanTabView
         _limitTimeBtn.Node.SetActive(isRunning);
         _contributesText.Content = (ClanMgr.Instance.SelfClanData?.Contribution ?? 0).ToString(CultureInfo.InvariantCulture);
         _limitTimeScoreText.Content = (ClanMgr.Instance.SelfClanData?.ClanLimitTimeScore ?? 0).ToString(CultureInfo.InvariantCulture);
-        if (_exchangeList != null || PurchaseMgr.Instance.CurService is not { } service)
+        if (_exchangeList != null)
         {
             onDone();
             return;
         }
-        service.GetExchangeList((isLoaded, products) =>
+        CoroutineProxy.Start(PurchaseMgr.Instance.GetService(service =>
         {
-            onDone();
-            if (isLoaded && this.IsAlive())
-                FillShelves(products, isRunning);
-        });
+            if (service == null)
+                onDone();
+            service?.GetExchangeList((isLoaded, products) =>
+            {
+                onDone();
+                if (isLoaded && this.IsAlive())
+                    FillShelves(products, isRunning);
+            });
+        }));
     }
 
     private void FillShelves(List<ProductItemData> products, bool isRunning)
