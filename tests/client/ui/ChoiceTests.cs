@@ -69,7 +69,7 @@ public sealed class ChoiceTests : PictureTest
         var heard = new List<bool>();
         var check = _scene.GetInChildren<UICheckButton>()!;
         check.SetValueChangeCallback(heard.Add);
-        Tap("Don't ask again");
+        Tap("Do not ask again");
         Tap("CheckButton");
         check.SetCheckBtnStatus(true);
         Assert.True(check.IsChecked && Sees("CheckButton/Mark"));
