@@ -118,7 +118,7 @@ public sealed class ClanChatRoomView : ClanTabView
         _signBtn.Enabled = !clan.isSigned;
         _clanNameText.Content = clan.name;
         _clanIcon.Sprite = UserInfoPanel.ClanIcon(clan.icon);
-        _clanIdText.Content = StringUtils.Format("{0}{1}", Language.GetText("Clan.Chat.MemberInfo.ClanId", true), clan.familyId);
+        _clanIdText.Content = StringUtils.Format("{0} {1}", Language.GetText("Clan.Chat.MemberInfo.ClanId", true), clan.familyId);
         _startText.Content = clan.totalStar.ToString(CultureInfo.InvariantCulture);
         _boxAnimation.Play(clan.isSigned ? BoxOpen : BoxIdle, loop: true);
         InitLevelAndProgressView();

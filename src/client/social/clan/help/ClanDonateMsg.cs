@@ -78,7 +78,7 @@ public sealed class ClanDonateMsgItem : Component
             _ => "MineBaby",
         };
         string name = Language.GetText("TradeSystem." + key, true);
-        return name + (key == "GuardCard" ? CardNumber(number) : number.ToString(CultureInfo.InvariantCulture));
+        return name + " " + (key == "GuardCard" ? CardNumber(number) : number.ToString(CultureInfo.InvariantCulture));
     }
 
     private static string CardNumber(int card) => SeasonCardMgr.IsSeasonCard(card / 100)
