@@ -57,7 +57,7 @@ public sealed partial class PushEventMgr
             ? DescribeDefense((DefenseType)JsonUtils.GetInt(json, "dfType"), pet, attacker)
             : StringUtils.FormatLanguage(Texts + (pet == DedaduzPet ? "Event.UnderAttackDedaduz" : "Event.UnderAttack"),
                 attacker, StatusName(result == ResultType.Damage), part);
-        return sentence + DescribeSecondPart(json, pet) + "!";
+        return WithSecondPart(sentence, json, pet) + "!";
     }
 
     private static string DescribeDefense(DefenseType defense, int pet, string attacker) => defense switch
@@ -67,11 +67,11 @@ public sealed partial class PushEventMgr
         _ => StringUtils.FormatLanguage(Texts + "Event.UnderAttackDefense", Language.GetText(Texts + "ObjectName.Shield"), attacker),
     };
 
-    private static string DescribeSecondPart(JObject json, int pet) =>
+    private static string WithSecondPart(string sentence, JObject json, int pet) =>
         pet >= 1 && PartName(JsonUtils.GetInt(json, "anotherBuilding")) is { } part
-            ? StringUtils.FormatLanguage(Texts + "AttackAnotherBuilding", PetName(pet),
-                StatusName((AnotherDamageType)JsonUtils.GetInt(json, "damageType") == AnotherDamageType.Damage), part)
-            : "";
+            ? StringUtils.FormatLanguage("Attack.Reulst.Format.AttackAnotherBuilding", sentence, StringUtils.FormatLanguage(Texts + "AttackAnotherBuilding",
+                PetName(pet), StatusName((AnotherDamageType)JsonUtils.GetInt(json, "damageType") == AnotherDamageType.Damage), part), "")
+            : sentence;
 
     private static string? PartName(int id) => Language.GetArray("Island.PartNameArray").ElementAtOrDefault(id - 1);
     private static string PetName(int pet) => Language.GetText("Pet.PetName." + pet);

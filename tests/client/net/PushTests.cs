@@ -10,7 +10,8 @@ public sealed class PushTests : ClientTest
         Attack.Result.Event.UnderAttackDedaduz={0} and Dedaduz {1} {2}
         Attack.Result.Event.UnderAttackDefense={0} stopped {1}
         Attack.Result.Event.UnderAttackDefensePet=pet {0} stopped {1}
-        Attack.Result.AttackAnotherBuilding=, {0} {1} {2}
+        Attack.Result.AttackAnotherBuilding={0} {1} {2}
+        Attack.Reulst.Format.AttackAnotherBuilding={0}, {1}{2}
         Attack.Result.Status.Damaged=damaged
         Attack.Result.Status.Destroyed=destroyed
         Attack.Result.ObjectName.Shield=shield
