@@ -11,6 +11,9 @@ public static class AudioNames
     public const string PanelHide = CommonFolder + nameof(PanelHide);
     public const string ViewSwitchIn = CommonFolder + nameof(ViewSwitchIn);
     public const string ViewSwitchOut = CommonFolder + nameof(ViewSwitchOut);
+    public const string CloudsClose = CommonFolder + nameof(CloudsClose);
+    public const string CloudsPart = CommonFolder + nameof(CloudsPart);
+    public const string TipShow = CommonFolder + nameof(TipShow);
     public const string BombExplode = CommonFolder + nameof(BombExplode);
     public const string MainMenuShow = CommonFolder + nameof(MainMenuShow);
     public const string MainMenuHide = CommonFolder + nameof(MainMenuHide);

@@ -93,6 +93,7 @@ public sealed class ScreenTransitionCloud : Component
         _skeletonCloud.Alpha = 0;
         Utils.DelayCall(() => _skeletonCloud.Alpha = 1, 0.1f);
         _skeletonCloud.Play(CloseClip);
+        AudioPlayer.Play(AudioNames.CloudsClose);
         yield return Yielders.GetWaitForSeconds(_skeletonCloud.LengthOf(CloseClip));
         callback?.Invoke();
     }
@@ -102,7 +103,10 @@ public sealed class ScreenTransitionCloud : Component
         while (this.IsAlive() && !_isCanRemove)
             yield return null;
         if (this.IsAlive())
+        {
             _skeletonCloud.Play(PartClip);
+            AudioPlayer.Play(AudioNames.CloudsPart);
+        }
         yield return null;
         callback?.Invoke();
     }

@@ -110,6 +110,7 @@ public sealed class TopTip : Component
         data = next;
         panel.AnchoredPosition = (0, HiddenY);
         var slideIn = panel.MoveTo(0, TweenDuration);
+        AudioPlayer.Play(AudioNames.TipShow);
         var text = _textComponent.Node;
         float width = _textComponent.PreferredWidth, room = mask.Width;
         bool isLong = width > room;

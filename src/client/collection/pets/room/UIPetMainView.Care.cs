@@ -70,6 +70,8 @@ public sealed partial class UIPetMainView
     {
         if (_curSelPetData is { IsUnlock: true, IsFreeze: false })
             return true;
+        if (_curSelPetData is { IsUnlock: true })
+            AudioPlayer.Play(AudioNames.PetZzz);
         TopTip.Show(Language.GetText(_curSelPetData is { IsUnlock: true } ? "Pet.Tips.Is.Freeze" : "Pet.Tips.Not.Unlock"));
         return false;
     }
