@@ -33,6 +33,15 @@ public sealed class AudioTests : ClientTest
     }
 
     [Fact]
+    public void TwoAtOnceAreHeardAsOne()
+    {
+        int[] together = [AudioPlayer.Play(AudioNames.PanelShow), AudioPlayer.Play(AudioNames.PanelShow)];
+        int later = AudioPlayer.Play(AudioNames.PanelShow, .1f);
+        Seconds(.3f);
+        Assert.Equal((1, true), (together.Count(AudioPlayer.Instance.IsPlaying), AudioPlayer.Instance.IsPlaying(later)));
+    }
+
+    [Fact]
     public void SwitchesAreKept()
     {
         AudioPlayer.Instance.SetMusicSwitchValue(false);

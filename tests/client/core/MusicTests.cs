@@ -28,6 +28,12 @@ public sealed class MusicTests : ClientTest
         Seconds(3);
         Assert.Equal((AudioNames.GameBackground, true), (player.MusicHeard, player.IsPlaying(home)));
 
+        player.EnterPlace(mine, Mine);
+        player.PlayMusic(AudioNames.Dungeon_HOME_BGM);
+        Assert.Equal(AudioNames.Dungeon_HOME_BGM, player.MusicHeard);
+        home = player.PlayMusic(AudioNames.GameBackground);
+        Assert.Equal(Mine, player.MusicHeard);
+
         player.StopMusic();
         Assert.Equal(("", false), (player.MusicHeard, player.IsPlaying(home)));
     }
