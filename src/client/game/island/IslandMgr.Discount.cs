@@ -76,5 +76,11 @@ public sealed partial class IslandMgr
     public long PriceOf(IslandPartData part) => CalcDiscountPrice(part.IsBroken ? part.GetLevelRepairPrice(part.Lv) : part.GetLevelBuyPrice(part.Lv + 1));
 
     /// <summary>Whether so many coins are enough for anything that is still to be built or repaired.</summary>
-    public bool CanPayNext(long money) => Global.UserData.IslandData.PartDataList.Exists(part => !part.IsComplete && PriceOf(part) <= money);
+    public bool CanPayNext(long money)
+    {
+        foreach (var part in Global.UserData.IslandData.PartDataList)
+            if (!part.IsComplete && PriceOf(part) <= money)
+                return true;
+        return false;
+    }
 }
