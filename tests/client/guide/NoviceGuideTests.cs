@@ -24,6 +24,7 @@ public sealed class NoviceGuideTests
         int uid = Global.UserData.Uid;
         game.Until("the server has taken over", () => game.Server.Change(uid, player => player.Record<AccountRecord>().GuideComplete));
         game.Check("the same island", () => game.Server.Change(uid, player => player.Record<IslandRecord>().Id), Global.UserData.IslandData.IslandId);
+        game.Check("the same shields", () => game.Server.Change(uid, player => player.Amount(PropertyType.Shield)), Global.UserData.Shield.Value);
         game.Check("the same coins", () => game.Server.Change(uid, player => player.Amount(PropertyType.Money)), Global.UserData.Money.Value);
     }
 
@@ -49,6 +50,7 @@ public sealed class NoviceGuideTests
         Assert.Empty(s_coins);
         CheckFree(game);
         game.Check("the second island", () => Global.UserData.IslandData.IslandId, 2);
+        Assert.True(Global.UserData is { Shield.Value: > 1, Money.Value: > 500_000 }, "won shields and the finished island's present are there");
         game.Seconds(3);
         game.SavePicture("guide-end");
         game.CheckLog();

@@ -83,6 +83,9 @@ public sealed class RewardWindowTests : MainSceneTest
         Until("it is there", static () => IsShowing(WinID.SingleRewardPopup));
         Seconds(2);
         SavePicture("reward-carried-" + key);
+        var prize = Get("SingleRewardPopup/Panel/Item/Spot").Children.First(static picture => picture.ActiveSelf);
+        Assert.InRange(Math.Max(prize.Width, prize.Height) * prize.Scale.Y, 300, 400);
+        Assert.InRange(prize.LocalPosition.Y - prize.Height * prize.Scale.Y / 2, -50, 0);
     }
 
     /// <summary>Things without a counter on the screen are the player's at once, so the same window is asked for while it still goes.</summary>

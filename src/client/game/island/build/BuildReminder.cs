@@ -4,7 +4,7 @@ namespace Snoutkin.Client;
 public sealed class BuildReminder : Component
 {
     private const float SmallIsland = .5f, HopHeight = 9, HopSeconds = .45f, LookEvery = .5f;
-    private static readonly Vec2 Place = new(48, -40);
+    private static readonly Vec2 Place = new(48, -54);
 
     [Child("Sign")] private Node _sign = null!;
     private bool _canBuild;
