@@ -84,7 +84,7 @@ public sealed class BulletinBoardItem : Component
     {
         var texts = MessageCenterMgr.Instance;
         _titleText.Content = texts.GetLanguageText(entry.title);
-        string[] paragraphs = texts.GetLanguageText(entry.desc).Split(["\\n", "\\N"], StringSplitOptions.None);
+        string[] paragraphs = texts.GetLanguageText(entry.desc).Split(["\\n", "\\N", "\n"], StringSplitOptions.None);
         for (int i = 0; i < paragraphs.Length; i++)
             _bulletinBoardTextNodePrefab.Create<BulletinBoardTextNode>(Node)!.SetData(i + 1, paragraphs[i]);
         // The address comes from a table: nothing but the web is asked.

@@ -5,7 +5,7 @@ public sealed partial class UIActivityCenterPanel
 {
     private const int Rows = 2, MostInOneRow = 5;
     private const float StripHeight = 298, ShortStrip = 192;
-    private const float ColumnStep = 100.4f, RowStep = 121, FirstColumn = 57, FirstRow = 40, OneRow = -20, LargestTab = 1.1f, ScrollSeconds = .25f, Margin = 10;
+    private const float ColumnStep = 100.4f, RowStep = 121, FirstColumn = 57, FirstRow = 36, OneRow = -20, LargestTab = 1.1f, ScrollSeconds = .25f, Margin = 10, ArrowRoom = 26;
 
     [Child("Panel/Content/Tabs/List")] private ScrollView _tabButtonList = null!;
     [Child("Panel/Content/Tabs/End")] private Node _tabsEnd = null!;
@@ -50,7 +50,7 @@ public sealed partial class UIActivityCenterPanel
         if (_tabs.ElementAtOrDefault(index) is not { } tab || HiddenWidth <= 0)
             return;
         float middle = tab.Node.AnchoredPosition.X, view = _tabButtonList.Node.Width, now = _tabButtonList.HorizontalNormalizedPosition * HiddenWidth;
-        float goal = Math.Clamp(now, middle + FirstColumn - view, middle - FirstColumn) / HiddenWidth;
+        float goal = Math.Clamp(now, middle + FirstColumn + ArrowRoom - view, middle - FirstColumn) / HiddenWidth;
         if (seconds > 0)
             _tabButtonList.ScrollTo(Math.Clamp(goal, 0, 1), seconds, isVertical: false);
         else

@@ -4,7 +4,7 @@ namespace Snoutkin.Client;
 public sealed class UIPackCollect : UIWin
 {
     private const int OnePageMaxNum = 4;
-    private const float Beside = 50;
+    private const float Beside = 50, Slot = 114;
 
     [Child("Outside")] private Button _closeBtn = null!;
     [Child("Place")] private Node _contentTran = null!;
@@ -13,13 +13,14 @@ public sealed class UIPackCollect : UIWin
     [Child("Place/Panel/Slot")] private Template _collectionItemTemplate = null!;
     private readonly List<PackCollectItem> _collectItemList = [];
     private List<ActivityData> _dataList = [];
-    private float _distance;
+    private float _distance, _panelHeight, _listHeight, _panelTop;
     private Tween? _scroll;
 
     protected override void OnAwake()
     {
         base.OnAwake();
         _distance = -_panel.AnchoredPosition.X;
+        (_panelHeight, _listHeight, _panelTop) = (_panel.Height, _scrollRect.Node.Height, _panel.AnchoredPosition.Y + _panel.Height / 2);
         _closeBtn.OnClick += OnCloseClick;
         foreach (string name in (ReadOnlySpan<string>)[EventNames.ActivityDataRefresh, EventNames.ActivityCenterInitComplete, EventNames.OnPackCollectOutLine,
                      EventNames.RefreshMainEntranceUI])
@@ -63,11 +64,21 @@ public sealed class UIPackCollect : UIWin
             _collectItemList.Add(_collectionItemTemplate.Create<PackCollectItem>(_scrollRect.Content));
         for (int i = 0; i < count; i++)
             _collectItemList[i].SetActivityData(_dataList.ElementAtOrDefault(i));
+        FitTo(_dataList.Count);
         for (int i = _collectItemList.Count - 1; i >= count; i--)
         {
             _collectItemList[i].Node.Destroy();
             _collectItemList.RemoveAt(i);
         }
+    }
+
+    /// <summary>Places that wait for further offers stay below the edge.</summary>
+    private void FitTo(int offers)
+    {
+        float unused = Slot * (OnePageMaxNum - Math.Clamp(offers, 1, OnePageMaxNum));
+        (_panel.Height, _scrollRect.Node.Height) = (_panelHeight - unused, _listHeight - unused);
+        _panel.AnchoredPosition = _panel.AnchoredPosition with { Y = _panelTop - _panel.Height / 2 };
+        _scrollRect.Vertical = offers > OnePageMaxNum;
     }
 
     private void OnCloseClick()
