@@ -51,7 +51,7 @@ public sealed partial class AudioPlayer
         string wanted = _places.LastOrDefault(p => p.Home == _homeMusic).Path ?? "";
         if (Playing.TryGetValue(_placeId, out var now) && now.parms.path == wanted)
             return;
-        if (now is { source: not 0 })
+        if (now != null && Audio.IsPlaying(now.source))
             _nextSections[now.parms.path] = Audio.NextSection(now.source);
         Leave(_placeId);
         _placeId = wanted.Length > 0 ? Play(new AudioParms(wanted, AudioType.Music, true)) : 0;
