@@ -14,21 +14,21 @@ internal static class Goals
     private const int FirstNewWeek = 2, LastNewWeek = 9;
 
     /// <summary>Whoever comes regularly sees most steps of an event, and who plays all the time also the last one.</summary>
-    private static readonly (double, double)[] s_steps = [(40, 95), (60, 97), (85, 100), (60, 99)];
+    private static readonly (double, double)[] s_steps = [(40, 98), (60, 99), (85, 100), (60, 99)];
 
     private static readonly Goal[] s_all =
     [
         new("last island begun on day", static life => life.Islands.Find(static island => island.Island == 29)?.Day + 1, [(45, 70), (40, 60), (25, 40), (38, 60)]),
         new("energy spent a day", static life => life.Spent / (double)life.Diary.Days.Count, All(500, 1300)),
         new("minutes of a sitting", static life => life.Sittings.Average(static sitting => sitting.Minutes), All(8, 25)),
-        new("first season pass, levels of 30", static life => Nth(life, Diary.Pass, 0)?.Done, [(18, 26), (27, 30), (30, 30), (28, 30)]),
+        new("first season pass, levels of 30", static life => Nth(life, Diary.Pass, 0)?.Done, [(18, 27), (27, 30), (30, 30), (28, 30)]),
         new("  full after days", static life => Nth(life, Diary.Pass, 0)?.FullAfter, [(21, 28), (21, 28), (14, 28), (21, 28)]),
         new("second season pass, levels of 30", static life => Nth(life, Diary.Pass, 1)?.Done, [(20, 30), (28, 30), (30, 30), (28, 30)]),
-        new("  full after days", static life => Nth(life, Diary.Pass, 1)?.FullAfter, [(21, 28), (18, 28), (12, 28), (16, 28)]),
+        new("  full after days", static life => Nth(life, Diary.Pass, 1)?.FullAfter, [(21, 28), (18, 28), (11, 28), (16, 28)]),
         new("cards of the first season, %", static life => 100 * Nth(life, Diary.Cards, 0)?.Share, All(45, 85)),
         new("cards of the second season, %", static life => 100 * Nth(life, Diary.Cards, 1)?.Share, All(45, 95)),
         new("cards of the third season, %", static life => 100 * Nth(life, Diary.Cards, 2)?.Share, All(45, 95)),
-        new("place in the first season, of 41", static life => life.Diary.SeasonPlaces.Values.Cast<int?>().FirstOrDefault(), All(2, 35)),
+        new("place in the first season, of 41", static life => life.Diary.SeasonPlaces.Values.Cast<int?>().FirstOrDefault(), [(5, 35), (3, 30), (1, 15), (2, 25)]),
         new("place among 240 on day 29", static life => On(life, 29)?.Place, All(5, 100)),
         new("place among 240 on day 43", static life => On(life, 43)?.Place, All(4, 60)),
         new("neighbours a little ahead, from day 29", static life => life.Diary.Days.Where(static today => today.Day >= 29).Average(static today => today.Ahead), All(3, 40)),

@@ -38,7 +38,7 @@ public sealed class SpinTests : IAsyncLifetime
         Set(PropertyType.Shield, shields);
         for (int i = 0; i < 1500; i++)
         {
-            long bet = i % 2 == 0 ? 1 : 5;
+            long bet = i % 2 == 0 ? 1 : 3;
             GameSpinWheelRsp spin = await Spin(bet);
             Assert.Equal(0, spin.Head.Code);
             JToken slot = slots[(int)spin.ResultID - 1];

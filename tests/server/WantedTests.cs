@@ -85,15 +85,15 @@ public sealed class WantedTests : IAsyncLifetime
             player.SetAmount(PropertyType.Money, 500_000);
             return true;
         });
-        Assert.Equal((450_000, 51), ((long)(await _player.Post("usergold/levelUp", ("id", 1), ("level", 1)))["money"]!, Change(player => player.Record<IslandRecord>().Stars)));
-        Assert.Equal(450_000, (long)(await _player.Post("usergold/levelUp", ("id", 1), ("level", 1)))["money"]!);
+        Assert.Equal((200_000, 51), ((long)(await _player.Post("usergold/levelUp", ("id", 1), ("level", 1)))["money"]!, Change(player => player.Record<IslandRecord>().Stars)));
+        Assert.Equal(200_000, (long)(await _player.Post("usergold/levelUp", ("id", 1), ("level", 1)))["money"]!);
         Assert.NotEqual(0, (int)(await _player.Post("usergold/levelUp", ("id", 3), ("level", 1)))["ret"]!);
         for (int i = 0; i < 12; i++)
         {
             _time.Advance(TimeSpan.FromHours(1));
             await _player.Post("usergold/get");
         }
-        Assert.InRange((long)(await _player.Post("usergold/get"))["curGold"]!, 9_990, 10_000);
-        Assert.InRange((long)(await _player.Post("usergold/getGold", ("gold", 10_100)))["money"]!, 459_990, 460_000);
+        Assert.InRange((long)(await _player.Post("usergold/get"))["curGold"]!, 99_990, 100_000);
+        Assert.InRange((long)(await _player.Post("usergold/getGold", ("gold", 100_100)))["money"]!, 299_990, 300_000);
     }
 }

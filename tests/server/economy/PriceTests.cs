@@ -39,5 +39,18 @@ public sealed class PriceTests
     public void EveryProductIsReportedUnderItsOwnNumber() => Assert.Distinct(new Tables(Path.Combine(AppContext.BaseDirectory, "tables"))
         .Get<SnoutkinProductConfigAry>("SnoutkinProduct").Ary.Select(static product => product.ReportProductId).Where(static number => number != 0));
 
+    /// <summary>A slot that pays for each star has a show of its own: even whoever has just come to the island gets more than from all but one of the others.</summary>
+    [Fact]
+    public void StarSlotsAreWorthTheirShow()
+    {
+        var tables = new Tables(Path.Combine(AppContext.BaseDirectory, "tables"));
+        var wheels = tables.Get<SnoutkinWheelGridContentConfigAry>("SnoutkinWheelGridContent").Ary
+            .Select(static wheel => (wheel.Orbelle, Star: wheel.Grids.FirstOrDefault(static slot => slot.ResultType == WheelResultType.StarMul), Coins: wheel.Grids.Where(static slot => slot.ResultType == WheelResultType.Money)))
+            .Where(static wheel => wheel.Star != null).ToList();
+        Assert.NotEmpty(wheels);
+        Assert.All(wheels, static wheel => Assert.True(
+            wheel.Star!.Count * (wheel.Orbelle - 1) * IslandRecord.PartCount * IslandRecord.MaxLevel > wheel.Coins.OrderByDescending(static slot => slot.Count).ElementAt(1).Count, $"island {wheel.Orbelle}"));
+    }
+
     private static double PriceOfOne(SnoutkinProductConfig product) => product.TakePrice / (double)product.Rewards[0].Incr;
 }

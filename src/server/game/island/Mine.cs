@@ -34,7 +34,7 @@ public sealed class Mine : IFeature
         {
             ["first"] = mine.Levels.Count == 0 ? 1 : 0,
             ["curGold"] = mine.Held,
-            ["maxGold"] = Enumerable.Range(1, player.Record<IslandRecord>().Id - 1).Sum(id => (long)Row(player, id).maxProduct),
+            ["maxGold"] = Room(player),
             ["total"] = Output(player, mine),
             ["starLimit"] = Modules.StarsFor(Modules.Miner),
             ["island"] = new JObject(mine.Levels.Select(level => new JProperty(level.Key.ToString(), new JObject { ["level"] = level.Value }))),
@@ -82,7 +82,7 @@ public sealed class Mine : IFeature
         if (mine.Since != 0 && output > 0)
         {
             long dug = output * Math.Max(0, now - mine.Since) / 86400;
-            mine.Held += dug;
+            mine.Held = Math.Min(mine.Held + dug, Math.Max(mine.Held, Room(player)));
             // Only the time of whole coins is used up, or frequent looks would stop the digging.
             mine.Since += (dug * 86400 + output - 1) / output;
         }
@@ -90,6 +90,9 @@ public sealed class Mine : IFeature
             mine.Since = now;
         return mine;
     }
+
+    /// <summary>What the box holds: a day's work of the best miners.</summary>
+    private static long Room(Player player) => Enumerable.Range(1, player.Record<IslandRecord>().Id - 1).Sum(id => (long)Row(player, id).maxProduct);
 
     private static long Output(Player player, MineRecord mine) => mine.Levels.Sum(level => (long)Row(player, level.Key).product[level.Value - 1]);
 

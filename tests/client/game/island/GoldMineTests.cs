@@ -6,7 +6,7 @@ namespace Snoutkin.Client.Tests;
 /// <summary>The gold mine as a player meets it: over the map, along the islands, with miners to hire and a box to empty.</summary>
 public sealed class GoldMineTests : IDisposable
 {
-    private readonly GameRun _game = GameRun.LoggedIn(coins: 1_000_000, equip: player =>
+    private readonly GameRun _game = GameRun.LoggedIn(coins: 5_000_000, equip: player =>
     {
         var island = player.Record<IslandRecord>();
         island.Id = 4;
@@ -59,7 +59,7 @@ public sealed class GoldMineTests : IDisposable
         _game.Tap("Items/5/Button");
         _game.Seconds(.4f);
         _game.SavePicture("mine-hiring");
-        _game.Check("the price is paid at once", () => Coins, 100_000);
+        _game.Check("the price is paid at once", () => Coins, 200_000);
         _game.Until("the island is complete", () => _game.Sees("Level/Complete"));
         _game.Seconds(1);
         _game.SavePicture("mine-complete");
@@ -68,9 +68,9 @@ public sealed class GoldMineTests : IDisposable
         _game.Tap("Lever/Button");
         _game.Seconds(1);
         _game.SavePicture("mine-collecting");
-        _game.Until("the coins are the player's", () => Global.UserData.Money.ValueOnShow >= 400_000);
+        _game.Until("the coins are the player's", () => Global.UserData.Money.ValueOnShow >= 500_000);
         _game.Seconds(2);
-        _game.Check("the last few coins stay in the box", () => MinerMgr.Instance.GetMinerData().CurGoldNum < 200, true);
+        _game.Check("the last few coins stay in the box", () => MinerMgr.Instance.GetMinerData().CurGoldNum < 1000, true);
         _game.CheckLog();
     }
 
@@ -85,7 +85,7 @@ public sealed class GoldMineTests : IDisposable
         _game.Tap("Items/5/Button");
         _game.Tap("MinerView/Back");
         _game.Until("the wheel is back", () => GameSceneController.Instance.CurrentSceneType, GameSceneType.Wheel);
-        _game.Until("the price is given back", () => Coins, 1_000_000);
+        _game.Until("the price is given back", () => Coins, 5_000_000);
         SwipeDown();
         _game.Until("the mine, as the player left it", () => _game.Sees("Upgrade/Level/Name"));
         _game.Check("still four miners", () => MinerMgr.Instance.GetMinerData().GetIslandMinerData(1)!.CurMinerLv, 4);
