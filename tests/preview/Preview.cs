@@ -2,6 +2,7 @@ using Snoutkin.Client;
 using Snoutkin.Client.Tests;
 using Snoutkin.Content;
 using Snoutkin.Engine;
+using Snoutkin.Server;
 
 namespace Snoutkin.Preview;
 
@@ -26,6 +27,8 @@ internal sealed class Preview(GameRun game, WinID id, string ending = "")
         game.Server.Change(Global.UserData.Uid, static player =>
         {
             Samples.Equip(player);
+            if (Clan.Of(player) == null)
+                Clan.All(player.World).First(static clan => clan.Record.Members.Count < Clan.MostMembers).Admit(player, ClanRank.Chief);
             GameRun.Settle(player, 0);
         });
         game.Restart();
