@@ -12,7 +12,7 @@ internal sealed class OutputFolder(string folder, PageCache pages, PartMakers ma
     /// <summary>To be raised when the same content should give other bundle files.</summary>
     private const string Version = "2";
 
-    private readonly string _version = Version + (isSmall ? " small 2" : "");
+    private readonly string _version = Version + (isSmall ? " small 3" : "");
     private readonly string _shipped = Path.Combine(folder, "shipped");
     private readonly string _server = Path.Combine(folder, "server");
     private readonly ConcurrentDictionary<string, byte> _written = [];
@@ -29,7 +29,9 @@ internal sealed class OutputFolder(string folder, PageCache pages, PartMakers ma
         var before = ReadKnown(known);
         var listed = new ConcurrentBag<Listed>();
         var progress = new Progress(plans.Count, log);
-        Parallel.ForEach(Partitioner.Create(plans.OrderBy(Turn), EnumerablePartitionerOptions.NoBuffering), plan =>
+        // Each makes its pictures and sounds side by side; more bundles at once would only take more memory.
+        var few = new ParallelOptions { MaxDegreeOfParallelism = 4 };
+        Parallel.ForEach(Partitioner.Create(plans.OrderBy(Turn), EnumerablePartitionerOptions.NoBuffering), few, plan =>
         {
             string key = plan.Key(_version, makers);
             if (before.TryGetValue(plan.Name, out var old) && old.Key == key && Places(old).All(p => File.Exists(p) && new FileInfo(p).Length == old.Size))

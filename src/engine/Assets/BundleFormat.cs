@@ -23,7 +23,7 @@ public sealed class BundleException(string message, Exception? inner = null) : E
 
 /// <summary>
 /// A bundle file: head (mark, length of the file, place and length of the index), the entries' data, the index.
-/// The length comes first, so that a half-written file is known by its own word. Everything but pages and, mostly, fonts is packed with
+/// The length comes first, so that a half-written file is known by its own word. Everything but pages and fonts is packed with
 /// zlib, whose check sums find damage when an entry is read.
 /// </summary>
 internal static class BundleFormat

@@ -80,11 +80,14 @@ public sealed class BundleIndex : IDisposable
 
     public byte[] ReadData(BundleEntry entry)
     {
-        if (entry is { Kind: AssetKind.Font or AssetKind.Sound, RawLength: 0 })
+        if (entry is { Kind: AssetKind.Font, RawLength: 0 })
             return ReadPacked(entry);
         using var packed = ReadPackedNative(entry);
         var data = new byte[entry.RawLength];
-        BundleFormat.Unzip(packed.Memory, data);
+        if (entry.Kind != AssetKind.Font)
+            BundleFormat.Unzip(packed.Memory, data);
+        else if (!BrotliDecoder.TryDecompress(packed.Memory.Span, data, out int length) || length != data.Length)
+            throw new BundleException($"{_path} is damaged: {entry.Path} cannot be unpacked");
         return data;
     }
 

@@ -25,14 +25,17 @@ public sealed class BundleWriter(bool isSmall = false)
 
     public void Add(string path, AssetKind kind, byte[] data, CompressionLevel level = CompressionLevel.Optimal)
     {
-        // Sounds are packed already.
-        if (kind == AssetKind.Sound || kind == AssetKind.Font && !isSmall)
+        if (kind == AssetKind.Font && !isSmall)
         {
             AddPacked(path, kind, data, 0);
             return;
         }
+        // Packed already; what remains is the check sum.
+        if (kind == AssetKind.Sound)
+            level = CompressionLevel.NoCompression;
         using var packed = new MemoryStream();
-        using (var zip = new ZLibStream(packed, level, leaveOpen: true))
+        // Outlines get a quarter smaller this way; all else hardly does, and it takes long.
+        using (Stream zip = kind == AssetKind.Font ? new BrotliStream(packed, CompressionLevel.SmallestSize, leaveOpen: true) : new ZLibStream(packed, level, leaveOpen: true))
             zip.Write(data);
         AddPacked(path, kind, packed.ToArray(), data.Length);
     }

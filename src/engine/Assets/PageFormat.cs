@@ -33,6 +33,7 @@ public static class PageFormat
     public static byte[] PackSmall(byte[] page)
     {
         using Pixels full = Unpack(page, false);
+        EdgeSteps.Apply(full);
         return [.. BitConverter.GetBytes(0), .. PictureFile.WriteWebP(full, quality: 76)];
     }
 

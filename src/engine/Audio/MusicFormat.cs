@@ -11,7 +11,7 @@ internal static class MusicFormat
 {
     public const int Rate = 48000, PacketFrames = Rate / 50, LeadIn = 4;
 
-    private const int BitsPerSecond = 88_000, LargestPacket = 1500, Reach = 32;
+    private const int BitsPerSecond = 64_000, LargestPacket = 1500, Reach = 32;
 
     static MusicFormat() => OpusCodecFactory.AttemptToUseNativeLibrary = false;
 
@@ -26,7 +26,7 @@ internal static class MusicFormat
         samples = Resample(samples, sound.Rate);
         int frames = samples.Length / 2;
         var encoder = OpusCodecFactory.CreateEncoder(Rate, 2, OpusApplication.OPUS_APPLICATION_AUDIO);
-        (encoder.Bitrate, encoder.UseVBR, encoder.Complexity) = (BitsPerSecond, true, 8);
+        (encoder.Bitrate, encoder.UseVBR, encoder.Complexity) = (BitsPerSecond, true, 10);
         var packets = new MemoryStream();
         var piece = new float[PacketFrames * 2];
         var packet = new byte[LargestPacket];
