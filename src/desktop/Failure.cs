@@ -57,7 +57,7 @@ internal static partial class Failure
             File.WriteAllText(file, Describe(e));
             where = $"\n\nWhat happened is written in {file}: please send it to whoever gave you the game.";
         }, "crash");
-        return Tell($"Snoutkin had to end: {e.GetBaseException().Message}{where}", 3);
+        return Tell($"Snoutkin had to end: {e.GetBaseException().Message.Split('\n')[0]}{where}", 3);
     }
 
     private static string Describe(Exception e)
