@@ -14,7 +14,7 @@ internal static class Goals
     private const int FirstNewWeek = 2, LastNewWeek = 9;
 
     /// <summary>Whoever comes regularly sees most steps of an event, and who plays all the time also the last one.</summary>
-    private static readonly (double, double)[] s_steps = [(40, 98), (60, 99), (85, 100), (60, 99)];
+    private static readonly (double, double)[] s_steps = [(40, 100), (60, 100), (85, 100), (60, 100)];
 
     private static readonly Goal[] s_all =
     [

@@ -85,7 +85,7 @@ public sealed class SeasonPassTests
     [Fact]
     public void TheWholeSeasonGivesLooksAndFunctionCards()
     {
-        using var game = During(medals: 12_000, isBought: true);
+        using var game = During(medals: 13_000, isBought: true);
         OpenPass(game);
         game.Tap(RowOf(1).Find("Free")!);
         game.Until("the reward is offered", () => game.Sees("PassMedalGetRewardPopup"));
