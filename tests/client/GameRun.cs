@@ -161,6 +161,12 @@ public sealed class GameRun : EngineRun
         UntilInGame();
     }
 
+    public void LogOut()
+    {
+        EventCenter.Invoke(EventNames.Logout);
+        Until("the game is left", static () => Global.GameStatus, GameStatus.Login);
+    }
+
     public void UntilInGame() => Until("the main scene is there", () => Global.GameStatus == GameStatus.Playing && HasNothingInTheWay() && UIManager.Instance.GetWinInstance(WinID.UILoginLayer) == null, seconds: 90);
 
     /// <summary>Where others live something is always on, and tells of itself after the login.</summary>
@@ -291,14 +297,8 @@ public sealed class GameRun : EngineRun
         _equip = null;
     }
 
-    /// <summary>Nothing failed on the way, seen or unseen.</summary>
-    public void CheckLog()
-    {
-        // The servers offer no texts of their own, which the game notes at every start.
-        var failures = Failures.Select(static f => f[(f.IndexOf(']') + 1)..]).Where(static f => !f.StartsWith("[I18NManager]")).Distinct().ToList();
-        if (failures.Count > 0)
-            throw new RunException($"{failures.Count} failures were logged:\n{string.Join('\n', failures)}");
-    }
+    /// <summary>The servers offer no texts of their own, which the game notes at every start.</summary>
+    public void CheckLog() => CheckLog("[I18NManager]");
 
     /// <summary>Saved under artifacts/pictures/game.</summary>
     public string SavePicture(string name)

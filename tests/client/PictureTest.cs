@@ -38,7 +38,11 @@ public abstract class PictureTest : ClientTest
             Window.Prepare();
         }
         Window.SavePicture(PathOf(name));
+        CheckLog();
     }
+
+    /// <summary>Tables come from servers, and here are none.</summary>
+    protected void CheckLog() => CheckLog("[ConfigCenterMgr]");
 
     /// <summary>The colour at a place of the canvas, from its lower left corner.</summary>
     protected SKColor ColorIn(string name, float x, float y)

@@ -70,12 +70,20 @@ if (args.Contains("--once"))
     return isShown ? 0 : 1;
 
 using var changed = new AutoResetEvent(false);
+bool isEnded = false;
+Console.CancelKeyPress += (_, press) =>
+{
+    // The game still clears away its data; a second press ends at once.
+    press.Cancel = !isEnded;
+    isEnded = true;
+    changed.Set();
+};
 using var watcher = new FileSystemWatcher(Folders.Content, "*.xml") { IncludeSubdirectories = true, EnableRaisingEvents = true };
 watcher.Changed += (_, _) => changed.Set();
 watcher.Renamed += (_, _) => changed.Set();
 watcher.Created += (_, _) => changed.Set();
 Console.WriteLine("It is shown anew when a template is saved; Ctrl+C ends.");
-while (changed.WaitOne())
+while (changed.WaitOne() && !isEnded)
 {
     // Editors write in several steps.
     await Task.Delay(100);

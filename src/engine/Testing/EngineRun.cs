@@ -88,6 +88,16 @@ public partial class EngineRun : IDisposable
             throw new RunException($"{what}: expected {expected}, but it is {seen}{RecentFailures()}");
     }
 
+    /// <summary>Nothing failed on the way, seen or unseen.</summary>
+    /// <param name="expected">How lines begin that every such run brings.</param>
+    protected void CheckLog(params string[] expected)
+    {
+        var failures = FailedLines.Select(static line => (Text: line.Text[(line.Text.IndexOf(']') + 1)..], Place: line.Level == LogLevel.Exception ? line.Trace.Split('\n')[0] : ""))
+            .Where(line => !expected.Any(line.Text.StartsWith)).Select(static line => line.Text + line.Place).Distinct().ToList();
+        if (failures.Count > 0)
+            throw new RunException($"{failures.Count} failures were logged:\n{string.Join('\n', failures)}");
+    }
+
     private string RecentFailures()
     {
         var last = FailedLines.TakeLast(3).Select(static l => l.Level == LogLevel.Exception ? $"{l.Text}\n{l.Trace}" : l.Text).ToList();

@@ -28,7 +28,6 @@ public sealed class WheelPictureTests : WheelStage
     public void TheWheelStandsReady()
     {
         SavePicture("wheel");
-        Assert.Empty(Faults);
     }
 
     [Theory]
@@ -48,7 +47,19 @@ public sealed class WheelPictureTests : WheelStage
             SavePicture($"wheel-{type}-{moment:0.0}");
         }
         Seconds(6);
-        Assert.Empty(Faults);
+        CheckLog();
+    }
+
+    /// <summary>The next island has a richer wheel.</summary>
+    [Fact]
+    public void AWinSoundsAsItsRankOnTodaysWheel()
+    {
+        Assert.Equal(AudioNames.WheelGoldExcellent, WheelEventMgr.GetRewardMoneyAudioName(334_000));
+        JObject wheel = WheelStage.Wheel(38);
+        foreach (JToken slot in wheel["info"]!.Where(static slot => (string?)slot["type"] == "money"))
+            slot["value"] = (int)slot["value"]! * 2;
+        Global.UserData.WheelInfoData = new WheelInfoData(wheel);
+        Assert.Equal(AudioNames.WheelGoldGreat, WheelEventMgr.GetRewardMoneyAudioName(334_000));
     }
 
     [Fact]
@@ -60,5 +71,7 @@ public sealed class WheelPictureTests : WheelStage
         Run(UIManager.Instance.OpenWin(WinID.FunctionCardPanel));
         Seconds(12);
         SavePicture("wheel-cards");
+        var times = Stage.Root.GetAllInChildren<FunctionCardItem>().Select(static card => card.Node.Find("Card/Time")!.Get<Text>()!.Content);
+        Assert.Equal(["00:59:48", "24:59:48"], times.Where(static time => time.Length > 0));
     }
 }

@@ -27,7 +27,7 @@ public abstract class WheelStage : PictureTest
         Global.GameStatus = GameStatus.Playing;
     }
 
-    internal static JObject Wheel(int energy) => new()
+    public static JObject Wheel(int energy) => new()
     {
         ["maxTili"] = 50,
         ["tili"] = energy,
@@ -50,10 +50,6 @@ public abstract class WheelStage : PictureTest
         yield return WheelMgr.Instance.LoadWheel();
         EventCenter.Invoke(EventNames.RefreshPlayButton);
     }
-
-    /// <summary>Without a server there are no tables, and sounds may be missing.</summary>
-    protected IEnumerable<string> Faults => Lines
-        .Where(static l => l.Level >= LogLevel.Error && !l.Text.Contains("onfig") && !l.Text.Contains("undle")).Select(static l => l.Text + "\n" + l.Trace);
 
     protected void Run(IEnumerator steps, float seconds = 60)
     {

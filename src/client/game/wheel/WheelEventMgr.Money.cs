@@ -11,7 +11,6 @@ public sealed partial class WheelEventMgr
     private static readonly (int Below, int MaxCoinNum, int MinCoinNum, float XMaxSpeed)[] Bursts =
         [(5000, 12, 7, 200), (15000, 18, 10, 250), (25000, 23, 15, 250), (50000, 28, 18, 280), (RichSlot, 35, 28, 280)];
 
-    private List<WheelItemData>? _moneyItemDataList;
     private int _winAudioId;
 
     private IEnumerator OnResultMoney(PlayResultData result)
@@ -68,11 +67,11 @@ public sealed partial class WheelEventMgr
         return config;
     }
 
-    public string GetRewardMoneyAudioName(int rewardValue)
+    public static string GetRewardMoneyAudioName(int rewardValue)
     {
-        _moneyItemDataList ??= [.. Global.UserData.WheelInfoData.GetItems()
-            .Where(static slot => slot.EventType == WheelEventType.Money).OrderByDescending(static slot => slot.Value)];
-        return _moneyItemDataList.FindIndex(slot => slot.Value <= rewardValue) switch
+        // Every island changes what the slots hold.
+        var slots = Global.UserData.WheelInfoData.GetItems().Where(static slot => slot.EventType == WheelEventType.Money).OrderByDescending(static slot => slot.Value);
+        return slots.ToList().FindIndex(slot => slot.Value <= rewardValue) switch
         {
             0 => AudioNames.WheelGoldExcellent,
             1 or 2 => AudioNames.WheelGoldGreat,

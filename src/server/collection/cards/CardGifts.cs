@@ -1,5 +1,6 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
 using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
@@ -98,11 +99,10 @@ public sealed class CardGifts : IFeature
         };
     }
 
-    /// <summary>One copy stays, and what was received is not passed on.</summary>
     private static void Give(Player player, CardRow card, long friend)
     {
         AlbumCard? owned = player.Record<CardsRecord>().Owned.GetValueOrDefault(card.Id);
-        if (owned == null || owned.Num - Math.Max(1, owned.Received) < 1 || !Friends.Of(player).Friends.Contains(friend))
+        if (owned == null || CardRules.Spare(owned.Num, owned.Received) < 1 || !Friends.Of(player).Friends.Contains(friend))
             throw new Refusal((int)ERROR.ErrInvalidParam);
         CountOne(player);
         owned.Num--;

@@ -37,8 +37,7 @@ public sealed class GuardCardCardData : GuardCardResBaseData
     public bool IsGoldCard => CardType is GuardCardType.NormalGold or GuardCardType.RareGold;
     public long StarWorth => IsDiamondCard ? Star * SeasonCardMgr.Instance.DiamondCardStarWorth : Star;
 
-    /// <summary>One copy always stays, and what friends sent is not passed on.</summary>
-    public long CanSendNum => ReceiveNum < 1 ? Num - 1 : Num - ReceiveNum;
+    public long CanSendNum => CardRules.Spare(Num, ReceiveNum);
     public bool IsShowFriendTag => ReceiveNum > 0;
     public bool IsGoldCanExchange => IsGoldCard && GuardCardMgr.Instance.IsExchangeGoldCard(Id);
     public bool IsGoldForbidden => IsGoldCard && !GuardCardMgr.Instance.IsExchangeGoldCard(Id);
