@@ -45,8 +45,7 @@ public sealed class GameRoadTests
         var before = State();
         for (int login = 2; login <= 3; login++)
         {
-            EventCenter.Invoke(EventNames.Logout);
-            game.Until("the game is left", () => Global.GameStatus, GameStatus.Login);
+            game.LogOut();
             game.LogIn();
             game.Seconds(5);
             game.Check("the same player", () => Global.UserData.Uid, uid);

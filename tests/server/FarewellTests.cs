@@ -28,19 +28,18 @@ public sealed class FarewellTests
         });
     }
 
-    [Theory]
-    [InlineData("Ann", "Ann")]
-    [InlineData("小猪", "小猪")]
-    [InlineData("\u202EAnn \u200B", "Ann")]
-    [InlineData("\u200B\u3164 \u2800", null)]
-    [InlineData("<b>Ann", null)]
-    public async Task NamesCanBeSeen(string name, string? kept)
+    [Fact]
+    public async Task NamesCanBeSeen()
     {
         await using TestServer test = await TestServer.Start();
         using TestClient player = await TestClient.LoggedIn(test.Server);
-        JObject answer = await player.Post("userinfo/update", ("name", name));
-        Assert.Equal(kept != null, (int)answer["ret"]! == 0);
-        if (kept != null)
-            Assert.Equal(kept, test.Server.Change(player.Uid, static one => one.Record<AccountRecord>().Name));
+        foreach (var (name, kept) in new[] { ("Ann", "Ann"), ("小猪", "小猪"), ("\u202EAnna \u200B", "Anna"), ("\u200B\u3164 \u2800", null), ("<b>Ann", null) })
+        {
+            string before = Name();
+            Assert.Equal((name, kept != null), (name, (int)(await player.Post("userinfo/update", ("name", name)))["ret"]! == 0));
+            Assert.Equal(kept ?? before, Name());
+        }
+
+        string Name() => test.Server.Change(player.Uid, static one => one.Record<AccountRecord>().Name);
     }
 }

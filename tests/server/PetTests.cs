@@ -4,16 +4,11 @@ using Tarnwick.Com.Orbelle.Proto;
 namespace Snoutkin.Server.Tests;
 
 /// <summary>What pets cost, eat and bring.</summary>
-public sealed class PetTests : IAsyncLifetime
+public sealed class PetTests : PlayerTest
 {
-    private readonly ManualTime _time = new();
-    private TestServer _test = null!;
-    private TestClient _player = null!;
-
-    public async Task InitializeAsync()
+    public override async Task InitializeAsync()
     {
-        _test = await TestServer.Start(time: _time);
-        _player = await TestClient.LoggedIn(_test.Server);
+        await base.InitializeAsync();
         Change(static player =>
         {
             player.Record<ModulesRecord>().Open.Add("pet");
@@ -22,25 +17,17 @@ public sealed class PetTests : IAsyncLifetime
         });
     }
 
-    public async Task DisposeAsync()
-    {
-        _player.Dispose();
-        await _test.DisposeAsync();
-    }
-
-    private T Change<T>(Func<Player, T> change) => _test.Server.Change(_player.Uid, change);
-
-    private async Task<int> Hatch(int pet, int way) => (int)(await _player.Post("pet/gain", ("type", 1), ("activeWay", way), ("petId", pet)))["ret"]!;
+    private async Task<int> Hatch(int pet, int way) => (int)(await Client.Post("pet/gain", ("type", 1), ("activeWay", way), ("petId", pet)))["ret"]!;
 
     [Fact]
     public async Task EggsAreAPresentThenFreeNowAndThenOrPaid()
     {
-        Assert.Equal(Pets.Dog, (int)(await _player.Post("pet/gain", ("type", 1), ("newer", 1)))["petInfo"]!["id"]!);
+        Assert.Equal(Pets.Dog, (int)(await Client.Post("pet/gain", ("type", 1), ("newer", 1)))["petInfo"]!["id"]!);
         Assert.Equal(0, await Hatch(Pets.Cat, way: 1));
         Assert.NotEqual(0, await Hatch(Pets.Bear, way: 1));
         Assert.Equal(0, await Hatch(Pets.Bear, way: 2));
         Assert.NotEqual(0, await Hatch(Pets.Bear, way: 2));
-        _time.Advance(TimeSpan.FromDays(3));
+        Time.Advance(TimeSpan.FromDays(3));
         Assert.NotEqual(0, await Hatch(Pets.Dragon, way: 1));
         Assert.Equal(0, await Hatch(Pets.Dragon, way: 2));
         Assert.Equal(0, await Hatch(Pets.Elephant, way: 1));
@@ -59,13 +46,13 @@ public sealed class PetTests : IAsyncLifetime
         });
         JToken pet = null!;
         for (int cake = 0; cake < 3; cake++)
-            pet = (await _player.Post("pet/feed", ("itemId", "petFeedExp"), ("petId", Pets.Dog)))["petInfo"]!;
+            pet = (await Client.Post("pet/feed", ("itemId", "petFeedExp"), ("petId", Pets.Dog)))["petInfo"]!;
         Assert.Equal((2, 0), ((int)pet["lv"]!, (int)pet["exp"]!));
         for (int cake = 0; cake < 160; cake++)
-            pet = (await _player.Post("pet/feed", ("itemId", "petFeedExp"), ("petId", Pets.Dog)))["petInfo"]!;
+            pet = (await Client.Post("pet/feed", ("itemId", "petFeedExp"), ("petId", Pets.Dog)))["petInfo"]!;
         Assert.Equal((10, 550), ((int)pet["lv"]!, (int)pet["exp"]!));
-        Assert.NotEqual(0, (int)(await _player.Post("pet/feed", ("itemId", "petFeedEnergy"), ("petId", Pets.Dog)))["ret"]!);
-        Assert.NotEqual(0, (int)(await _player.Post("pet/feed", ("itemId", "money"), ("petId", Pets.Dog)))["ret"]!);
+        Assert.NotEqual(0, (int)(await Client.Post("pet/feed", ("itemId", "petFeedEnergy"), ("petId", Pets.Dog)))["ret"]!);
+        Assert.NotEqual(0, (int)(await Client.Post("pet/feed", ("itemId", "money"), ("petId", Pets.Dog)))["ret"]!);
     }
 
     [Fact]
@@ -78,9 +65,9 @@ public sealed class PetTests : IAsyncLifetime
             return true;
         });
         Assert.Equal((3, 0), Change(static player => (Pets.Help(player, Pets.Bear), Pets.Help(player, Pets.Cat))));
-        _time.Advance(TimeSpan.FromHours(10));
+        Time.Advance(TimeSpan.FromHours(10));
         Assert.Equal((80, 100), Change(static player => (Pets.EnergyOf(player, Pets.Bear), Pets.EnergyOf(player, Pets.Cat))));
-        _time.Advance(TimeSpan.FromHours(40));
+        Time.Advance(TimeSpan.FromHours(40));
         Assert.Equal((0, 0), Change(static player => (Pets.EnergyOf(player, Pets.Bear), Pets.Help(player, Pets.Bear))));
     }
 
@@ -113,12 +100,12 @@ public sealed class PetTests : IAsyncLifetime
     [Fact]
     public async Task TheFirstToyIsTheDogsAndTheNextOneCosts()
     {
-        JObject first = await _player.Post("toy/pick");
+        JObject first = await Client.Post("toy/pick");
         Assert.Equal((1, Pets.Dog, null), ((int)first["type"]!, (int)first["data"]!["id"]!, (int?)first["data"]!["tmoney"]));
-        Assert.Equal(470, (int)(await _player.Post("toy/pick"))["data"]!["tmoney"]!);
-        Assert.NotEqual(0, (int)(await _player.Post("toy/levelUp", ("toyId", Pets.Dragon + 1), ("itemId", "")))["ret"]!);
+        Assert.Equal(470, (int)(await Client.Post("toy/pick"))["data"]!["tmoney"]!);
+        Assert.NotEqual(0, (int)(await Client.Post("toy/levelUp", ("toyId", Pets.Dragon + 1), ("itemId", "")))["ret"]!);
         Change(static player => player.Record<PetsRecord>().Wands = 4);
-        JObject better = await _player.Post("toy/levelUp", ("toyId", Pets.Dog), ("itemId", "magicSticks"));
+        JObject better = await Client.Post("toy/levelUp", ("toyId", Pets.Dog), ("itemId", "magicSticks"));
         Assert.Equal((2, 0, 6), ((int)better["lv"]!, (int)better["magicSticks"]!, (int)better["items"]!["muppet"]!));
     }
 }

@@ -64,6 +64,6 @@ public sealed class RewardTests
     {
         await using TestServer test = await TestServer.Start();
         test.Server.Change(77, static player => Assert.All(player.World.Tables.Get<SnoutkinLanguageConfigAry>("SnoutkinLanguage").Ary,
-            static row => Assert.All([row.Spanish, row.German, row.Thai], static words => Assert.NotEmpty(words))));
+            static row => Assert.DoesNotContain("", SnoutkinLanguageConfig.Descriptor.Fields.InDeclarationOrder().Select(language => language.Accessor.GetValue(row)))));
     }
 }

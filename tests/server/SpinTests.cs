@@ -3,36 +3,20 @@ using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server.Tests;
 
-public sealed class SpinTests : IAsyncLifetime
+public sealed class SpinTests : PlayerTest
 {
-    private readonly ManualTime _time = new();
-    private TestServer _test = null!;
-    private TestClient _player = null!;
-
-    public async Task InitializeAsync()
-    {
-        _test = await TestServer.Start(time: _time);
-        _player = await TestClient.LoggedIn(_test.Server);
-    }
-
-    public async Task DisposeAsync()
-    {
-        _player.Dispose();
-        await _test.DisposeAsync();
-    }
-
-    private void Set(PropertyType type, long amount) => _test.Server.Change(_player.Uid, player => player.SetAmount(type, amount));
+    private void Set(PropertyType type, long amount) => Test.Server.Change(Client.Uid, player => player.SetAmount(type, amount));
 
     private Task<GameSpinWheelRsp> Spin(long bet = 1, PropertyType card = PropertyType.Init) =>
-        _player.Ask<GameSpinWheelRsp>(CMD.GameSpinWheelReq, new GameSpinWheelReq { Bet = bet, CardID = card });
+        Client.Ask<GameSpinWheelRsp>(CMD.GameSpinWheelReq, new GameSpinWheelReq { Bet = bet, CardID = card });
 
     [Fact]
     public async Task EverySpinPaysWhatItsSlotShows()
     {
-        var slots = (JArray)(await _player.Post("gameInfo/login"))["zhuanpan"]!["info"]!;
+        var slots = (JArray)(await Client.Post("gameInfo/login"))["zhuanpan"]!["info"]!;
         var seen = new Dictionary<long, int>();
         long energy = 1_000_000, money = 0, shields = 0;
-        _test.Server.Change(_player.Uid, player => player.Record<IslandRecord>().Id = 2);
+        Test.Server.Change(Client.Uid, player => player.Record<IslandRecord>().Id = 2);
         Set(PropertyType.Energy, energy);
         Set(PropertyType.Money, money);
         Set(PropertyType.Shield, shields);
@@ -79,10 +63,10 @@ public sealed class SpinTests : IAsyncLifetime
     [InlineData(1, 0)]
     public async Task ARefusedSpinTakesNothing(long bet, long energy)
     {
-        _test.Server.Change(_player.Uid, player => player.Record<IslandRecord>().Id = 2);
+        Test.Server.Change(Client.Uid, player => player.Record<IslandRecord>().Id = 2);
         Set(PropertyType.Energy, energy);
         Assert.NotEqual(0, (await Spin(bet)).Head.Code);
-        Assert.Equal(energy, _test.Server.Change(_player.Uid, player => player.Amount(PropertyType.Energy)));
+        Assert.Equal(energy, Test.Server.Change(Client.Uid, player => player.Amount(PropertyType.Energy)));
     }
 
     [Fact]
@@ -97,11 +81,11 @@ public sealed class SpinTests : IAsyncLifetime
         }
         while (spin.RemainEnergy != 40);
         Assert.Equal(3600, spin.RecoverSec);
-        _time.Advance(TimeSpan.FromMinutes(90));
-        JToken data = (await _player.Post("zhuanpan/exchange"))["data"]!;
+        Time.Advance(TimeSpan.FromMinutes(90));
+        JToken data = (await Client.Post("zhuanpan/exchange"))["data"]!;
         Assert.Equal((46, 1800), ((long)data["tili"]!, (long)data["time"]!));
-        _time.Advance(TimeSpan.FromMinutes(30));
-        data = (await _player.Post("zhuanpan/exchange"))["data"]!;
+        Time.Advance(TimeSpan.FromMinutes(30));
+        data = (await Client.Post("zhuanpan/exchange"))["data"]!;
         Assert.Equal(50, (long)data["tili"]!);
         Assert.Null(data["time"]);
     }
@@ -109,12 +93,12 @@ public sealed class SpinTests : IAsyncLifetime
     [Fact]
     public async Task ACardChangesOneSpinAndIsGone()
     {
-        _test.Server.Change(_player.Uid, player => FunctionCards.Give(player, PropertyType.FireCard, TimeSpan.FromMinutes(5)));
-        Assert.Single((await _player.Ask<FunctionCardInfoRsp>(CMD.FunctionCardInfoReq, new FunctionCardInfoReq())).Data.Fires);
+        Test.Server.Change(Client.Uid, player => FunctionCards.Give(player, PropertyType.FireCard, TimeSpan.FromMinutes(5)));
+        Assert.Single((await Client.Ask<FunctionCardInfoRsp>(CMD.FunctionCardInfoReq, new FunctionCardInfoReq())).Data.Fires);
         Set(PropertyType.Energy, 1000);
         GameSpinWheelRsp spin = await Spin(card: PropertyType.FireCard);
         Assert.True(spin.ResultType is WheelResultType.Fire or WheelResultType.Money);
-        Assert.Empty((await _player.Ask<FunctionCardInfoRsp>(CMD.FunctionCardInfoReq, new FunctionCardInfoReq())).Data.Fires);
+        Assert.Empty((await Client.Ask<FunctionCardInfoRsp>(CMD.FunctionCardInfoReq, new FunctionCardInfoReq())).Data.Fires);
         // The client may name it again: that spin is a plain one.
         Assert.Equal(0, (await Spin(card: PropertyType.FireCard)).Head.Code);
     }
@@ -122,24 +106,24 @@ public sealed class SpinTests : IAsyncLifetime
     [Fact]
     public async Task ARaidAndAnAttackPayOnceAndSurviveANewLogin()
     {
-        _test.Server.Change(_player.Uid, player => Raid.Begin(player, 2));
-        JObject data = await _player.Post("gameInfo/login");
+        Test.Server.Change(Client.Uid, player => Raid.Begin(player, 2));
+        JObject data = await Client.Post("gameInfo/login");
         Assert.Equal((3, 2), (data["stealTarget"]!.Count(), (int)data["maxSteal"]!));
-        JToken raid = (await _player.Post("userweapon/steal", ("id", 1), ("time", 77)))["data"]!;
+        JToken raid = (await Client.Post("userweapon/steal", ("id", 1), ("time", 77)))["data"]!;
         Assert.Single(raid["stealInfo"]!, entry => (bool)entry["king"]!);
         long money = (long)raid["money"]!;
         Assert.Equal(200_000 + (long)raid["stealInfo"]![1]!["money"]!, money);
         // The answer was lost and the player taps again: the raid has happened.
-        Assert.Equal(money, (long)(await _player.Post("userweapon/steal", ("id", 2), ("time", 77)))["data"]!["money"]!);
-        Assert.NotEqual(0, (int)(await _player.Post("userweapon/steal", ("id", 2), ("time", 78)))["ret"]!);
+        Assert.Equal(money, (long)(await Client.Post("userweapon/steal", ("id", 2), ("time", 77)))["data"]!["money"]!);
+        Assert.NotEqual(0, (int)(await Client.Post("userweapon/steal", ("id", 2), ("time", 78)))["ret"]!);
 
-        JObject target = _test.Server.Change(_player.Uid, player => Attack.Begin(player, 3));
+        JObject target = Test.Server.Change(Client.Uid, player => Attack.Begin(player, 3));
         int part = target["orbelle"]!["building"]!.ToList().FindIndex(part => (int)part["lv"]! > 0 && (int)part["st"]! != 2) + 1;
-        JObject hit = await _player.Post("userweapon/attack", ("puid", target["uid"]!), ("id", part), ("attackType", 0), ("time", 5));
+        JObject hit = await Client.Post("userweapon/attack", ("puid", target["uid"]!), ("id", part), ("attackType", 0), ("time", 5));
         Assert.InRange((int)hit["ret"]!, 0, 1);
         Assert.Equal(3, (int)hit["maxFire"]!);
         Assert.Equal(money + (long)hit["reward"]!, (long)hit["money"]!);
-        Assert.Null((await _player.Post("gameInfo/login"))["fireTarget"]);
-        Assert.NotInRange((int)(await _player.Post("userweapon/attack", ("puid", target["uid"]!), ("id", part), ("time", 5)))["ret"]!, 0, 1);
+        Assert.Null((await Client.Post("gameInfo/login"))["fireTarget"]);
+        Assert.NotInRange((int)(await Client.Post("userweapon/attack", ("puid", target["uid"]!), ("id", part), ("time", 5)))["ret"]!, 0, 1);
     }
 }

@@ -4,26 +4,9 @@ using Tarnwick.Com.Orbelle.Proto;
 namespace Snoutkin.Server.Tests;
 
 /// <summary>What players do to each other, and the mine that works meanwhile.</summary>
-public sealed class WantedTests : IAsyncLifetime
+public sealed class WantedTests : PlayerTest
 {
     private const long Villain = 20005;
-    private readonly ManualTime _time = new();
-    private TestServer _test = null!;
-    private TestClient _player = null!;
-
-    public async Task InitializeAsync()
-    {
-        _test = await TestServer.Start(time: _time);
-        _player = await TestClient.LoggedIn(_test.Server);
-    }
-
-    public async Task DisposeAsync()
-    {
-        _player.Dispose();
-        await _test.DisposeAsync();
-    }
-
-    private T Change<T>(Func<Player, T> change) => _test.Server.Change(_player.Uid, change);
 
     [Fact]
     public void AShellMeetsMiniShieldThenShieldThenTheWalls()
@@ -53,13 +36,13 @@ public sealed class WantedTests : IAsyncLifetime
             Raid.Take(player.World.Player(Villain), player, 50_000);
             return true;
         });
-        JToken guy = Assert.Single((await _player.Post("tongji/list"))["data"]!["list"]!["week"]!);
+        JToken guy = Assert.Single((await Client.Post("tongji/list"))["data"]!["list"]!["week"]!);
         Assert.Equal((Villain, 0, 1, 1), ((long)guy["uid"]!, (int)guy["attack"]!, (int)guy["steal"]!, (int)guy["canTj"]!));
-        Assert.Equal(0, (int)(await _player.Post("tongji/use", ("puid", Villain), ("tjProps", "tongjiling")))["ret"]!);
-        Assert.NotEqual(0, (int)(await _player.Post("tongji/use", ("puid", Villain), ("tjProps", "tongjiling")))["ret"]!);
-        JToken check = (await _player.Post("tongji/checkTj", ("puid", Villain)))["data"]!;
+        Assert.Equal(0, (int)(await Client.Post("tongji/use", ("puid", Villain), ("tjProps", "tongjiling")))["ret"]!);
+        Assert.NotEqual(0, (int)(await Client.Post("tongji/use", ("puid", Villain), ("tjProps", "tongjiling")))["ret"]!);
+        JToken check = (await Client.Post("tongji/checkTj", ("puid", Villain)))["data"]!;
         Assert.Equal((0, 1), ((int)check["tongjiling"]!, (int)check["tjl2"]!));
-        Assert.Equal(0, (int)(await _player.Post("tongji/get", ("srcuid", _player.Uid), ("dstuid", Villain)))["ret"]!);
+        Assert.Equal(0, (int)(await Client.Post("tongji/get", ("srcuid", Client.Uid), ("dstuid", Villain)))["ret"]!);
 
         JObject target = Change(player =>
         {
@@ -68,16 +51,16 @@ public sealed class WantedTests : IAsyncLifetime
         });
         Assert.Equal(Villain, (long)Assert.Single(target["revenge"]!["tongji"]!)["uid"]!);
         Assert.Empty(target["revenge"]!["list"]!);
-        JObject hit = await _player.Post("userweapon/attack", ("puid", Villain), ("id", 1), ("attackType", 3), ("time", 1));
+        JObject hit = await Client.Post("userweapon/attack", ("puid", Villain), ("id", 1), ("attackType", 3), ("time", 1));
         Assert.Equal(150_000, (long)hit["tongjiReward"]!);
-        _time.Advance(TimeSpan.FromDays(3));
-        Assert.NotEqual(0, (int)(await _player.Post("tongji/get", ("srcuid", _player.Uid), ("dstuid", Villain)))["ret"]!);
+        Time.Advance(TimeSpan.FromDays(3));
+        Assert.NotEqual(0, (int)(await Client.Post("tongji/get", ("srcuid", Client.Uid), ("dstuid", Villain)))["ret"]!);
     }
 
     [Fact]
     public async Task TheMineDigsWhileNobodyLooks()
     {
-        Assert.Equal((-2, 50), ((int)(await _player.Post("usergold/get"))["ret"]!, (int)(await _player.Post("usergold/get"))["starLimit"]!));
+        Assert.Equal((-2, 50), ((int)(await Client.Post("usergold/get"))["ret"]!, (int)(await Client.Post("usergold/get"))["starLimit"]!));
         Change(player =>
         {
             player.Record<ModulesRecord>().Open.Add(Modules.Miner);
@@ -85,15 +68,15 @@ public sealed class WantedTests : IAsyncLifetime
             player.SetAmount(PropertyType.Money, 500_000);
             return true;
         });
-        Assert.Equal((200_000, 51), ((long)(await _player.Post("usergold/levelUp", ("id", 1), ("level", 1)))["money"]!, Change(player => player.Record<IslandRecord>().Stars)));
-        Assert.Equal(200_000, (long)(await _player.Post("usergold/levelUp", ("id", 1), ("level", 1)))["money"]!);
-        Assert.NotEqual(0, (int)(await _player.Post("usergold/levelUp", ("id", 3), ("level", 1)))["ret"]!);
+        Assert.Equal((200_000, 51), ((long)(await Client.Post("usergold/levelUp", ("id", 1), ("level", 1)))["money"]!, Change(player => player.Record<IslandRecord>().Stars)));
+        Assert.Equal(200_000, (long)(await Client.Post("usergold/levelUp", ("id", 1), ("level", 1)))["money"]!);
+        Assert.NotEqual(0, (int)(await Client.Post("usergold/levelUp", ("id", 3), ("level", 1)))["ret"]!);
         for (int i = 0; i < 12; i++)
         {
-            _time.Advance(TimeSpan.FromHours(1));
-            await _player.Post("usergold/get");
+            Time.Advance(TimeSpan.FromHours(1));
+            await Client.Post("usergold/get");
         }
-        Assert.InRange((long)(await _player.Post("usergold/get"))["curGold"]!, 99_990, 100_000);
-        Assert.InRange((long)(await _player.Post("usergold/getGold", ("gold", 100_100)))["money"]!, 299_990, 300_000);
+        Assert.InRange((long)(await Client.Post("usergold/get"))["curGold"]!, 99_990, 100_000);
+        Assert.InRange((long)(await Client.Post("usergold/getGold", ("gold", 100_100)))["money"]!, 299_990, 300_000);
     }
 }

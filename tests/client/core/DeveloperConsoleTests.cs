@@ -79,6 +79,7 @@ public sealed class DeveloperConsoleTests : PictureTest
     [Fact]
     public void TheToolRunsTheClientsCommands()
     {
+        NewNode().Add<ConfigCenterMgr>();
         GameDebuger.ExcuteCommand("@tool show");
         Frames(3);
         Tap("TestTool/Open");

@@ -62,22 +62,6 @@ public sealed class GreatMomentsTests
         Assert.False(game.Sees("Jubilee/Headline"));
     }
 
-    [Fact]
-    public void ACashKingIsCelebrated()
-    {
-        using var run = new BattleRun(WheelResultType.Steal, bet: 2);
-        run.Game.Until("the last bubble is there", () => run.Game.Sees("Slot2/Button"), seconds: 40);
-        run.Game.Seconds(1);
-        run.Game.Tap($"Slot{run.OnServer(static player => player.Record<RaidRecord>().Targets.IndexOf(player.Record<CashKingRecord>().Uid))}/Button");
-        run.Game.Until("it is celebrated", () => run.Game.Sees("Jubilee/Headline"), seconds: 10);
-        Look(run.Game, "cash-king");
-        run.Game.Until("the result is told", () => run.Game.Sees("You take"), seconds: 10);
-        run.Game.Seconds(1);
-        run.Game.SavePicture("great-cash-king-result");
-        run.Game.Tap("Confirm");
-        run.BackAtTheWheel();
-    }
-
     private static (long Diamonds, long Energy) Owned(GameRun game) =>
         game.Server.Change(Global.UserData.Uid, static player => (player.Amount(PropertyType.Diamond), player.Amount(PropertyType.Energy)));
 

@@ -196,17 +196,9 @@ public sealed class PuzzleTests
         game.Tap("PuzzlePopup/Panel/Content/Trade");
         game.Until("friends are listed", () => game.Sees("UITradeFriendList/Trade"));
         game.Seconds(1);
-        game.Tap("UITradeFriendList/Trade");
-        game.Until("the swap can be put together", () => game.Sees("UITradePanel/LargeButton"));
-        game.Seconds(1);
-        foreach (var (chooser, piece) in new[] { ("Mine", 1), ("Theirs", 9) })
-        {
-            game.Tap(chooser + "/Open");
-            game.Seconds(.3f);
-            game.SavePicture("puzzle-swap-" + chooser);
-            game.Tap(game.Get(chooser + "/Items").Children.Where(static node => node.Get<TradePropChooseItem>() != null).ElementAt(piece - 1));
-            game.Seconds(.3f);
-        }
+        game.OpenSwap();
+        game.Choose("Mine", 1, "puzzle-swap-Mine");
+        game.Choose("Theirs", 9, "puzzle-swap-Theirs");
         game.SavePicture("puzzle-swap");
         game.Tap("UITradePanel/LargeButton");
         static long Pieces(int piece) => PuzzleMgr.Instance.puzzleData!.pieceInfo[piece - 1].Num;

@@ -19,8 +19,7 @@ public sealed class FeatureGuideTests
         });
         if (!knowsAutoSpin)
             UserPrefs.DeleteKey(PrefsKeys.AutoSpinGuideInfo);
-        EventCenter.Invoke(EventNames.Logout);
-        game.Until("the game is left", () => Global.GameStatus, GameStatus.Login);
+        game.LogOut();
         game.LogIn();
         return game;
     }

@@ -103,39 +103,31 @@ public sealed class QuickGiftBoxTests
         game.Until("now it is offered", () => game.Sees(offer));
     }
 
-    [Fact]
-    public void WhoLeavesWhilePayingFindsTheGoodsAtTheNextStart()
+    /// <summary>Either at once, or at the next start for a player who leaves while paying.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void GoodsThatComeLateComeOnce(bool leaves)
     {
         using var game = Start();
         game.Until("the offers are known", QuickGiftBoxMgr.Instance.IsActOnline);
         RunOut(game, Panel);
         game.Faults.Set((int)CMD.PayDeliveryCallBackReq, new Fault(FaultKind.LoseAnswer), times: 1);
         Pay(game, "Confirm");
-        Assert.Equal(1, Orders(game));
-        game.Restart();
-        game.Until("the login window offers its buttons", () => game.Sees("BtnGuest"), seconds: 60);
-        game.Seconds(1);
-        game.Tap("BtnGuest");
-        game.Until("the goods are shown", static () => RewardMgr.Instance is { IsDisplayingReward: true }, seconds: 90);
-        game.Seconds(2);
-        game.SavePicture("gift-box-late");
-        game.TakeRewards();
-        game.Seconds(10);
-        Assert.False(RewardMgr.Instance.IsDisplayingReward);
-        Assert.Equal((1, 80L), (Orders(game), Global.UserData.Energy.ValueOnShow));
-    }
-
-    [Fact]
-    public void GoodsThatComeLateComeOnce()
-    {
-        using var game = Start();
-        game.Until("the offers are known", QuickGiftBoxMgr.Instance.IsActOnline);
-        RunOut(game, Panel);
-        game.Faults.Set((int)CMD.PayDeliveryCallBackReq, new Fault(FaultKind.LoseAnswer), times: 1);
-        Pay(game, "Confirm");
+        if (leaves)
+        {
+            Assert.Equal(1, Orders(game));
+            game.Restart();
+            game.Until("the login window offers its buttons", () => game.Sees("BtnGuest"), seconds: 60);
+            game.Seconds(1);
+            game.Tap("BtnGuest");
+            game.Until("the goods are shown", static () => RewardMgr.Instance is { IsDisplayingReward: true }, seconds: 90);
+            game.Seconds(2);
+            game.SavePicture("gift-box-late");
+        }
         game.TakeRewards();
         game.Until("the box has gone", () => !game.Sees(Panel) && !GameRun.HasPack(QuickGiftBox.Id));
-        game.Seconds(5);
+        game.Seconds(leaves ? 10 : 5);
         Assert.False(RewardMgr.Instance.IsDisplayingReward);
         Assert.Equal((1, 80L, 80L), (Orders(game), Global.UserData.Energy.Value, Global.UserData.Energy.ValueOnShow));
     }

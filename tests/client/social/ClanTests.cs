@@ -311,8 +311,7 @@ public sealed class ClanTests
             Pets.Give(player, Pets.Dog);
             Clan.All(player.World).First(static clan => clan.Record.Name == "Sunny Sailors").Admit(player, ClanRank.Member);
         });
-        EventCenter.Invoke(EventNames.Logout);
-        game.Until("the game is left", () => Global.GameStatus, GameStatus.Login);
+        game.LogOut();
         game.Until("the login window offers its buttons", () => game.Sees("BtnGuest"), seconds: 60);
         game.Seconds(1);
         game.Tap("BtnGuest");
@@ -388,8 +387,7 @@ public sealed class ClanTests
             player.Record<ModulesRecord>().Open.AddRange(["bet", "pet"]);
             Pets.Give(player, Pets.Dog);
         });
-        EventCenter.Invoke(EventNames.Logout);
-        game.Until("the game is left", () => Global.GameStatus, GameStatus.Login);
+        game.LogOut();
         game.LogIn();
         TapFinger();
         game.Until("the feature is shown", () => UIManager.Instance.IsWinOpened(WinID.ModuleUnlockPanel));

@@ -51,28 +51,14 @@ public sealed class FruitTradeTests
         game.Seconds(1);
     }
 
-    private static void Choose(GameRun game, string chooser, int kind)
-    {
-        game.Tap(chooser + "/Open");
-        game.Seconds(.3f);
-        game.Tap(game.Find(chooser + "/Items")!.Children.Where(static node => node.Get<TradePropChooseItem>() != null).ElementAt(kind - 1));
-        game.Seconds(.3f);
-    }
-
     [Fact]
     public void AGiftThatIsRefusedStaysAndTheNextIsThankedFor()
     {
         using var game = AtTheBoard();
         game.SavePicture("fruit-board");
         OpenFriends(game);
-        game.Tap("UITradeFriendList/Send");
-        game.Until("the gift can be chosen", () => game.Find("UIDonatePanle/Send") != null, seconds: 20);
-        game.Seconds(1);
-        game.Tap("Mine/Open");
-        game.Seconds(.3f);
-        game.SavePicture("fruit-choices");
-        game.Tap(game.Find("Mine/Items")!.Children.First(static node => node.Get<TradePropChooseItem>() != null));
-        game.Seconds(.3f);
+        game.OpenGift();
+        game.Choose("Mine", 1, "fruit-choices");
         game.Faults.Refuse(Send, 4001);
         game.Tap("UIDonatePanle/Send");
         game.Seconds(2);
@@ -104,11 +90,9 @@ public sealed class FruitTradeTests
     {
         using var game = AtTheBoard();
         OpenFriends(game);
-        game.Tap("UITradeFriendList/Trade");
-        game.Until("the swap can be put together", () => game.Find("UITradePanel/LargeButton") != null, seconds: 20);
-        game.Seconds(1);
-        Choose(game, "Mine", 1);
-        Choose(game, "Theirs", 4);
+        game.OpenSwap();
+        game.Choose("Mine", 1);
+        game.Choose("Theirs", 4);
         game.SavePicture("fruit-swap");
         game.Tap("UITradePanel/LargeButton");
         game.Until("the fruit is kept aside", static () => Board.GetPropNum(1), 2);
@@ -118,11 +102,7 @@ public sealed class FruitTradeTests
         if (isTakenBack)
         {
             game.Tap("UIIndentMission/Panel/Content/Messages");
-            game.Until("the offer is listed", () => game.Find("CheckButton") != null, seconds: 20);
-            game.Seconds(1);
-            game.Tap("CheckButton");
-            game.Until("the offer is shown", () => game.Find("UITradePanel/Left") != null, seconds: 20);
-            game.Seconds(1);
+            game.OpenOffer("Left");
             game.Tap("UITradePanel/Buttons/Left");
             game.Until("it is taken back", static () => Board.GetPropNum(1), 3);
         }
@@ -158,11 +138,7 @@ public sealed class FruitTradeTests
         game.Server.Change(Global.UserData.Uid, PieceTrades.Visit);
         game.Until("there is news", () => game.Sees("UIIndentMission/Panel/Content/Messages/RedMark"));
         game.Tap("UIIndentMission/Panel/Content/Messages");
-        game.Until("the offer is listed", () => game.Find("CheckButton") != null, seconds: 20);
-        game.Seconds(1);
-        game.Tap("CheckButton");
-        game.Until("the offer is shown", () => game.Find("UITradePanel/Right") != null, seconds: 20);
-        game.Seconds(1);
+        game.OpenOffer("Right");
         game.SavePicture("fruit-offer");
         game.Tap("UITradePanel/Buttons/" + (agrees ? "Right" : "Left"));
         game.Until("it is answered", static () => !UIManager.Instance.IsWinShowing(WinID.UITradePanel));

@@ -28,27 +28,13 @@ public sealed class TradeTests
         return game;
     }
 
-    private static void Choose(GameRun game, string chooser, int kind)
-    {
-        game.Tap(chooser + "/Open");
-        game.Seconds(.3f);
-        game.Tap(game.Find(chooser + "/Items")!.Children.Where(static node => node.Get<TradePropChooseItem>() != null).ElementAt(kind - 1));
-        game.Seconds(.3f);
-    }
-
     [Fact]
     public void AGiftIsThankedFor()
     {
         using var game = AtTheSwaps();
         game.SavePicture("trade-friends");
-        game.Tap("UITradeFriendList/Send");
-        game.Until("the gift can be chosen", () => game.Find("UIDonatePanle/Send") != null, seconds: 20);
-        game.Seconds(1);
-        game.Tap("Mine/Open");
-        game.Seconds(.3f);
-        game.SavePicture("trade-choices");
-        game.Tap(game.Find("Mine/Items")!.Children.Where(static node => node.Get<TradePropChooseItem>() != null).First());
-        game.Seconds(.3f);
+        game.OpenGift();
+        game.Choose("Mine", 1, "trade-choices");
         game.SavePicture("trade-gift");
         game.Tap("UIDonatePanle/Send");
         game.Until("the gift is gone", static () => Pieces(1) == 4, seconds: 20);
@@ -61,12 +47,7 @@ public sealed class TradeTests
         game.Until("the second gift is gone", static () => Pieces(1) == 3, seconds: 20);
         game.Seconds(12);
         TradeSystemMgr.OpenMsgListPanel(TradeSource.CoinMiner);
-        game.Until("the friend's offer is listed", () => game.Find("CheckButton") != null, seconds: 20);
-        game.Seconds(1);
-        game.SavePicture("trade-gifts");
-        game.Tap("CheckButton");
-        game.Until("the offer is shown", () => game.Find("UITradePanel/Right") != null, seconds: 20);
-        game.Seconds(1);
+        game.OpenOffer("Right", "trade-gifts");
         game.SavePicture("trade-asked");
         int all = Enumerable.Range(1, 6).Sum(Pieces);
         game.Tap("UITradePanel/Buttons/Right");
@@ -82,23 +63,16 @@ public sealed class TradeTests
         using var game = AtTheSwaps();
         void Offer()
         {
-            game.Tap("UITradeFriendList/Trade");
-            game.Until("the swap can be put together", () => game.Find("UITradePanel/LargeButton") != null, seconds: 20);
-            game.Seconds(1);
-            Choose(game, "Mine", 1);
-            Choose(game, "Theirs", 3);
+            game.OpenSwap();
+            game.Choose("Mine", 1);
+            game.Choose("Theirs", 3);
             game.SavePicture("trade-offer");
             game.Tap("UITradePanel/LargeButton");
         }
         Offer();
         game.Until("the offer has left", static () => Pieces(1) == 4, seconds: 20);
         TradeSystemMgr.OpenMsgListPanel(TradeSource.CoinMiner);
-        game.Until("the offer is listed", () => game.Find("CheckButton") != null, seconds: 20);
-        game.Seconds(1);
-        game.SavePicture("trade-messages");
-        game.Tap("CheckButton");
-        game.Until("the offer is shown", () => game.Find("UITradePanel/Left") != null, seconds: 20);
-        game.Seconds(1);
+        game.OpenOffer("Left", "trade-messages");
         game.SavePicture("trade-open");
         game.Tap("UITradePanel/Buttons/Left");
         game.Until("it is taken back", static () => Pieces(1) == 5, seconds: 20);

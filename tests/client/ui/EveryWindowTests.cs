@@ -144,8 +144,7 @@ public sealed class EveryWindowTests
             UIManager.Open(id);
             // Some are still being loaded, others are on their way in.
             game.Frames(kind == PopupType.Scale ? 1 : 6);
-            EventCenter.Invoke(EventNames.Logout);
-            game.Until("the game is left", () => Global.GameStatus, GameStatus.Login);
+            game.LogOut();
             game.LogIn();
             game.Seconds(5);
             game.Until($"all is as before {id}", () => States, atRest, MostSeconds);

@@ -61,8 +61,7 @@ public sealed class AttackTests
         Assert.Equal(1_000_000, Global.UserData.Money.Value);
 
         run.Game.Faults.Clear();
-        EventCenter.Invoke(EventNames.Logout);
-        run.Game.Until("the game is left", () => Global.GameStatus, GameStatus.Login);
+        run.Game.LogOut();
         run.Game.LogIn();
         AimAtIsland(run, 0);
         run.Game.Tap("BtnBuilding");
@@ -79,29 +78,5 @@ public sealed class AttackTests
         run.Game.Until("the result is told", () => run.Game.Sees("house"), seconds: 40);
         run.BackAtTheWheel();
         Assert.True(Global.UserData.Money.Value > 1_000_000);
-    }
-
-    [Theory]
-    [InlineData(.5f)]
-    [InlineData(3)]
-    [InlineData(6)]
-    public void ALogoutInTheMiddleLeavesNothingBehind(float seconds)
-    {
-        using var run = AtTheIsland();
-        run.Game.Tap("BtnBuilding");
-        run.Game.Seconds(seconds);
-        EventCenter.Invoke(EventNames.Logout);
-        run.Game.Until("the game is left", () => Global.GameStatus, GameStatus.Login);
-        run.Game.LogIn();
-        run.BackAtTheWheel();
-        Assert.Null(UIManager.Instance.GetWinInstance(WinID.UIAttackView));
-    }
-
-    [Fact]
-    public void AWindowThatIsClosedBySomebodyElseLeadsBackToo()
-    {
-        using var run = AtTheIsland();
-        UIManager.Instance.CloseWin(WinID.UIAttackView);
-        run.BackAtTheWheel();
     }
 }

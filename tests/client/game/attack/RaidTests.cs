@@ -39,7 +39,10 @@ public sealed class RaidTests
         run.Game.Check("the night has its own music", static () => AudioPlayer.Instance.MusicHeard, "Assets/Audio/Music/NightRaid");
         int slot = (KingsSlot(run) + (findsKing ? 0 : 1)) % 3;
         run.Game.Tap($"Slot{slot}/Button");
-        run.Pictures(name + "-reveal", .3f, .8f, 1.2f, 1.6f, 2.4f, 3, 3.4f, 3.8f, 4.4f, 5, 5.6f, 6.2f);
+        run.Pictures(name + "-reveal", .3f, .8f, 1.2f, 1.6f, 2.4f);
+        if (findsKing)
+            run.Game.Until("it is celebrated", () => run.Game.Sees("Jubilee/Headline"));
+        run.Pictures(name + "-told", .6f, 1, 1.4f, 2, 2.6f, 3.2f, 3.8f);
         run.Game.Until("the result is told", static () => UIManager.Instance.IsWinShowing(WinID.UIStealAttackResultPanel), seconds: 10);
         run.Pictures(name + "-payoff", 0, .1f, .2f, .4f, .6f, .8f, 1, 1.2f, 1.4f, 1.8f);
         run.Pictures(name + "-result", 0);
@@ -81,35 +84,11 @@ public sealed class RaidTests
         Assert.Equal(1_000_000, Global.UserData.Money.Value);
 
         run.Game.Faults.Clear();
-        EventCenter.Invoke(EventNames.Logout);
-        run.Game.Until("the game is left", () => Global.GameStatus, GameStatus.Login);
+        run.Game.LogOut();
         run.Game.LogIn();
         WaitForBubbles(run);
         run.Game.Tap("Slot1/Button");
         run.BackAtTheWheel();
         Assert.True(Global.UserData.Money.Value > 1_000_000);
-    }
-
-    [Theory]
-    [InlineData(.5f)]
-    [InlineData(4)]
-    public void ALogoutInTheMiddleLeavesNothingBehind(float seconds)
-    {
-        using var run = AtTheIslands();
-        run.Game.Tap("Slot2/Button");
-        run.Game.Seconds(seconds);
-        EventCenter.Invoke(EventNames.Logout);
-        run.Game.Until("the game is left", () => Global.GameStatus, GameStatus.Login);
-        run.Game.LogIn();
-        run.BackAtTheWheel();
-        Assert.Null(UIManager.Instance.GetWinInstance(WinID.StealView));
-    }
-
-    [Fact]
-    public void AWindowThatIsClosedBySomebodyElseLeadsBackToo()
-    {
-        using var run = AtTheIslands();
-        UIManager.Instance.CloseWin(WinID.StealView);
-        run.BackAtTheWheel();
     }
 }

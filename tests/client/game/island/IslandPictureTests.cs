@@ -75,23 +75,17 @@ public sealed class IslandPictureTests : PictureTest
     }
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(11)]
-    [InlineData(21)]
-    public void AllIslandsAreThere(int first)
+    [InlineData(1, false)]
+    [InlineData(11, false)]
+    [InlineData(21, false)]
+    [InlineData(11, true)]
+    public void AllIslandsAreThere(int first, bool areFinished)
     {
         for (int i = 0; i < 10; i++)
-            Show(first + i, (i % 2 * 320 - 160, 430 - i / 2 * 220), .62f, [.. Enumerable.Repeat(((i + first / 10 * 4) % 5 + 1, 0), 5)]);
+            Show(first + i, (i % 2 * 320 - 160, 430 - i / 2 * 220), .62f,
+                [.. Enumerable.Repeat(areFinished ? (5, i % 3 == 2 ? 1 : 0) : ((i + first / 10 * 4) % 5 + 1, 0), 5)]);
         Seconds(3);
-        SavePicture("islands-" + first);
-    }
-
-    [Fact]
-    public void FinishedIslandsStandFirm()
-    {
-        for (int i = 0; i < 10; i++)
-            Show(i + 11, (i % 2 * 320 - 160, 430 - i / 2 * 220), .62f, [.. Enumerable.Repeat((5, i % 3 == 2 ? 1 : 0), 5)]);
-        Seconds(3);
-        SavePicture("islands-finished");
+        SavePicture("islands-" + (areFinished ? "finished" : first));
+        Assert.Equal(50, Stage.Root.GetAllInChildren<IslandPartView>().Count(static part => part.GetImage() is { IsActiveAndEnabled: true, Sprite: not null }));
     }
 }

@@ -5,25 +5,32 @@ namespace Snoutkin.Client.Tests;
 
 public sealed class NextIslandTests
 {
-    /// <summary>The request for the next island is lost while the fireworks play: the button has to ask again.</summary>
-    [Fact]
-    public void TheLastBuildLeadsOverTheMapToTheNextIsland()
+    private static void LeaveOneLevel(Player player)
     {
-        using var game = GameRun.LoggedIn(energy: 40, coins: 2_000_000, equip: player =>
-        {
-            var island = player.Record<IslandRecord>();
-            for (int i = 0; i < IslandRecord.PartCount; i++)
-                island.Parts[i].Level = i == 3 ? 4 : 5;
-        });
-        game.Faults.Set("userorbelle/next", new Fault(FaultKind.Refuse, 1), times: 1);
+        List<IslandPart> parts = player.Record<IslandRecord>().Parts;
+        parts.ForEach(static part => part.Level = 5);
+        parts[3].Level = 4;
+    }
+
+    private static void BuildTheLastLevel(GameRun game)
+    {
         game.Tap("SwitchToWheelButton");
-        game.Until("the island is in the middle", () => GameSceneController.Instance.CurrentSceneType, GameSceneType.Island);
         game.Until("the build button is there", () => game.Sees("UIBuildButton"));
+        game.Seconds(1);
         game.Tap("UIBuildButton/Button");
         game.Until("the panel is open", () => game.Sees("405/Button"));
         game.Seconds(1);
         game.Tap("405/Button");
         game.Until("the island is celebrated", () => game.Sees("IslandView/Next"), seconds: 30);
+    }
+
+    /// <summary>The request for the next island is lost while the fireworks play: the button has to ask again.</summary>
+    [Fact]
+    public void TheLastBuildLeadsOverTheMapToTheNextIsland()
+    {
+        using var game = GameRun.LoggedIn(energy: 40, coins: 2_000_000, equip: LeaveOneLevel);
+        game.Faults.Set("userorbelle/next", new Fault(FaultKind.Refuse, 1), times: 1);
+        BuildTheLastLevel(game);
         game.Seconds(2);
         game.SavePicture("next-island");
         game.Check("still the first island", () => Global.UserData.IslandData.IslandId, 1);
@@ -45,19 +52,10 @@ public sealed class NextIslandTests
         using var game = GameRun.LoggedIn(energy: 40, coins: 9_000_000, equip: player =>
         {
             player.SetAmount(PropertyType.Shield, 0);
-            var island = player.Record<IslandRecord>();
-            for (int i = 0; i < IslandRecord.PartCount; i++)
-                island.Parts[i].Level = i == 3 ? 4 : 5;
+            LeaveOneLevel(player);
         });
         game.Faults.Set("userorbelle/next", new Fault(FaultKind.Refuse, 1), times: 1);
-        game.Tap("SwitchToWheelButton");
-        game.Until("the build button is there", () => game.Sees("UIBuildButton"));
-        game.Seconds(1);
-        game.Tap("UIBuildButton/Button");
-        game.Until("the panel is open", () => game.Sees("405/Button"));
-        game.Seconds(1);
-        game.Tap("405/Button");
-        game.Until("the island is celebrated", () => game.Sees("IslandView/Next"), seconds: 30);
+        BuildTheLastLevel(game);
         game.Server.Change(Global.UserData.Uid, static player => player.Record<IslandRecord>().Parts[0].Status = BuildingStatus.Damage);
         game.Seconds(2);
 
@@ -104,23 +102,11 @@ public sealed class NextIslandTests
     [InlineData(false)]
     public void AFinishedIslandCanBeShared(bool isPosted)
     {
-        using var game = GameRun.LoggedIn(energy: 40, coins: 9_000_000, person: FacebookTestClient.Persons[0], equip: player =>
-        {
-            var island = player.Record<IslandRecord>();
-            for (int i = 0; i < IslandRecord.PartCount; i++)
-                island.Parts[i].Level = i == 3 ? 4 : 5;
-        });
+        using var game = GameRun.LoggedIn(energy: 40, coins: 9_000_000, person: FacebookTestClient.Persons[0], equip: LeaveOneLevel);
         Host.Current = game.Window;
         try
         {
-            game.Tap("SwitchToWheelButton");
-            game.Until("the build button is there", () => game.Sees("UIBuildButton"));
-            game.Seconds(1);
-            game.Tap("UIBuildButton/Button");
-            game.Until("the panel is open", () => game.Sees("405/Button"));
-            game.Seconds(1);
-            game.Tap("405/Button");
-            game.Until("the island is celebrated", () => game.Sees("IslandView/Next"), seconds: 30);
+            BuildTheLastLevel(game);
             game.Seconds(2);
             game.Tap("IslandView/Share");
             game.SavePicture("next-island-share");
