@@ -87,6 +87,22 @@ public sealed class BoostTests
         game.CheckLog();
     }
 
+    /// <summary>What is won on top of the calendar's event makes that one longer, and the calendar leaves it so.</summary>
+    [Fact]
+    public void ABoostOnTopOfTheDaysEventStays()
+    {
+        using var game = GameRun.LoggedIn(neighbours: true, equip: static player => player.Record<IslandRecord>().Id = 5);
+        game.Server.Change(Global.UserData.Uid, static player =>
+        {
+            Events.Start(player, Boosts.Cards, Calendar.Day);
+            player.Give(PropertyType.Activity, Cards);
+            RunningEvent run = Events.Running(player, Boosts.Cards)!;
+            Calendar.Fill(player);
+            Assert.Same(run, Events.Running(player, Boosts.Cards));
+            Assert.True(run.Until > player.World.Now + Calendar.Day);
+        });
+    }
+
     /// <summary>The price on the button is the price that is taken, whatever the clocks say.</summary>
     [Fact]
     public void ASaleTakesWhatItShows()

@@ -115,9 +115,11 @@ public sealed partial class GameSceneController
         }
         yield return AllPartsEnded();
         CurrentSceneType = toWheel ? GameSceneType.Wheel : GameSceneType.Island;
-        if (!toWheel)
-            ShowIslandExtras(true);
         LastSceneType = GameSceneType.Map;
+        if (toWheel)
+            yield break;
+        ShowIslandExtras(true);
+        Island.CheckIsComplete();
     }
 
     /// <summary>Leaves the map view if it is there; true when it began to.</summary>

@@ -10,8 +10,8 @@ public sealed partial class IslandMgr : MonoSingleton<IslandMgr>
     private Group? _selfIslandRender;
     private IslandAssetHelper? _islandAssetHelp;
 
-    /// <summary>From the build that completes an island until the next one has appeared.</summary>
-    public bool IsInOpendNextIslnad { get; private set; }
+    /// <summary>From the build that completes an island until the next one has appeared. A part that is damaged before the feast is built like any other.</summary>
+    public bool IsInOpendNextIslnad { get => field && (IsAcrossIsland || Global.UserData.IslandData.IsComplete); private set; }
 
     /// <summary>While the player moves on to the next island.</summary>
     public bool IsAcrossIsland { get; set; }

@@ -13,8 +13,8 @@ public static class CardCalendar
             return;
         if (Seasons.Running(player) == null)
             Seasons.Begin(player, SeasonSeconds);
-        // A short one that the player has won does not take the day's place.
-        if (!Array.Exists(s_events, id => Events.Running(player, id) is { Item: 0 }))
+        // A short one that the player has won does not take the day's place, and only makes the day's own longer.
+        if (!Array.Exists(s_events, id => Events.Running(player, id) is { } run && run.Until - run.Since >= EventSeconds))
             Events.Start(player, s_events[player.World.Now / EventSeconds % s_events.Length], EventSeconds);
     }
 }

@@ -74,8 +74,8 @@ public sealed class WildCards : IFeature
         }
         else
         {
-            // Purple ones can do all that the others can.
-            record.Num += amount;
+            // A new one lasts its whole time, and those before it with it. Purple ones can do all that the others can.
+            (record.Num, record.Until) = (record.Num + amount, until);
             if (kind == PropertyType.PurpleMagicCard)
                 record.Kind = kind;
         }

@@ -1,3 +1,4 @@
+using Newtonsoft.Json.Linq;
 using Snoutkin.Engine;
 using Snoutkin.Server;
 
@@ -69,6 +70,48 @@ public sealed class NextIslandTests
         game.Seconds(2);
         game.Tap("IslandView/Next");
         game.Until("the next island is open", () => Global.UserData.IslandData.IslandId, 2, seconds: 20);
+    }
+
+    /// <summary>Who leaves while the last part is being built finds the feast when the island comes back, and what was damaged meanwhile can be built.</summary>
+    [Theory]
+    [InlineData(GameSceneType.Map, false)]
+    [InlineData(GameSceneType.Wheel, true)]
+    public void TheFeastWaitsForThePlayer(GameSceneType away, bool isAttacked)
+    {
+        using var game = GameRun.LoggedIn(energy: 40, coins: 9_000_000, equip: player =>
+        {
+            var island = player.Record<IslandRecord>();
+            for (int i = 0; i < IslandRecord.PartCount; i++)
+                island.Parts[i].Level = i == 3 ? 4 : 5;
+        });
+        game.Tap("SwitchToWheelButton");
+        game.Until("the build button is there", () => game.Sees("UIBuildButton"));
+        game.Seconds(1);
+        game.Tap("UIBuildButton/Button");
+        game.Until("the panel is open", () => game.Sees("405/Button"));
+        game.Seconds(1);
+        game.Tap("405/Button");
+        game.Seconds(1);
+        game.Key(away == GameSceneType.Map ? Key.Up : Key.Left);
+        game.Until("the player is elsewhere", () => GameSceneController.Instance.CurrentSceneType, away);
+        game.Seconds(4);
+        Assert.False(game.Sees("IslandView/Next"));
+        if (isAttacked)
+            game.Server.Change(Global.UserData.Uid, static player =>
+            {
+                IslandRecord island = player.Record<IslandRecord>();
+                island.Parts[2].Status = BuildingStatus.Damage;
+                PushEventMgr.UnderAttackHandler(new JObject { ["orbelle"] = island.ToJson(0), ["id"] = 3, ["name"] = "Bo", ["result"] = "damage" });
+            });
+        game.Key(away == GameSceneType.Map ? Key.Escape : Key.Right);
+        if (!isAttacked)
+        {
+            game.Until("the island is celebrated", () => game.Sees("IslandView/Next"), seconds: 20);
+            return;
+        }
+        game.Until("the build button is there", () => game.Sees("UIBuildButton") && GameRun.CanTap);
+        game.Tap("UIBuildButton/Button");
+        game.Until("the panel opens", static () => UIManager.Instance.IsWinShowing(WinID.UIIslandBuildPanel));
     }
 
     /// <summary>There a building costs more than two billions.</summary>

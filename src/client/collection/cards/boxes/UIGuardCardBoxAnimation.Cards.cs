@@ -80,6 +80,9 @@ public partial class UIGuardCardBoxAnimation
         yield return null;
         _vList.ClearList();
         _vList.Rebuild(_dataList.Count);
+        // The new cards before them have left the list at its end.
+        _vList.ForceRebuildLayout();
+        _vList.scrollRect.VerticalNormalizedPosition = 1;
         SetLeftNumText(shown);
     }
 

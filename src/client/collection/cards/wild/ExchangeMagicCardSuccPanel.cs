@@ -49,5 +49,6 @@ public sealed class ExchangeMagicCardSuccPanel : UIWin
         }
         GuardCardMgr.Instance.AddGuardCard(_data.Id, false, true);
         CloseWithoutParam();
+        GameGeneralMiniLogicMgr.Instance.CheckGuardCardCompleteReward(overWindows: true);
     }
 }

@@ -6,7 +6,13 @@ namespace Snoutkin.Client;
 // Wild cards: what is held, when it runs out, and turning one into a missing card.
 public sealed partial class GuardCardMgr
 {
-    public void OnGainMagicCardReward(RewardItemData reward) => Data?.AddMagicCard(reward);
+    /// <summary>What is in force now, and until when, the server knows: a gain can change both.</summary>
+    public void OnGainMagicCardReward(RewardItemData reward)
+    {
+        Data?.AddMagicCard(reward);
+        if (reward.PropertyName != PropertyNames.MagicCardDiamond)
+            StartRoutine(RequestMagicCardInfo(null));
+    }
 
     public IEnumerator RequestMagicCardInfo(Action<bool>? callback) =>
         GameSocket.Ask<GuardCardMagicTriggerRsp>(CMD.GameGuardCardMagicTriggerReq, new GuardCardMagicTriggerReq(), reply =>

@@ -64,7 +64,9 @@ public sealed class WantedBadGuysPanel : UIWin
     private void OnWantedCheckHandler(JToken? json)
     {
         _checkInfo = JsonUtils.GetJson(json, "data");
-        SetSelectedItem(SelectedWhichItem());
+        // What the player has chosen meanwhile stays, if it can be used.
+        if (_selectedData == null || !IsUsable(_curSelectedIdx))
+            SetSelectedItem(SelectedWhichItem());
     }
 
     private bool IsUsable(int idx) => JsonUtils.GetInt(_checkInfo, Keys[idx]) == 1;
@@ -137,7 +139,7 @@ public sealed class WantedBadGuysPanel : UIWin
             return;
         }
         _wantedBtn.Enabled = false;
-        var (player, used, isLast) = (_data!, _selectedData, !IsUsable(1 - _curSelectedIdx));
+        var (player, used, isLast) = (_data!, _selectedData, _checkInfo != null && !IsUsable(1 - _curSelectedIdx));
         CoroutineProxy.Start(BadGuysMgr.WarrantUse(player.Uid, Keys[_curSelectedIdx], isSucc => OnWarrantUsed(isSucc, player, used, isLast)));
     }
 
