@@ -146,7 +146,7 @@ public sealed class MessageTests
         game.Server.Change(uid, static player =>
         {
             player.Record<DailyRecord>().Gift = player.Record<DailyRecord>().Seen = player.World.Now / 86400;
-            player.Record<AccountRecord>().Registered = player.World.Now;
+            player.Record<AccountRecord>().Registered = player.World.Now - 86400;
         });
         game.Seconds(1);
         game.Tap("BtnGuest");
