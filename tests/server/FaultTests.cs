@@ -3,25 +3,11 @@ using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server.Tests;
 
-public sealed class FaultTests : IAsyncLifetime
+public sealed class FaultTests : PlayerTest
 {
     private const int Spin = (int)CMD.GameSpinWheelReq;
-    private TestServer _test = null!;
-    private TestClient _player = null!;
 
-    public async Task InitializeAsync()
-    {
-        _test = await TestServer.Start();
-        _player = await TestClient.LoggedIn(_test.Server);
-    }
-
-    public async Task DisposeAsync()
-    {
-        _player.Dispose();
-        await _test.DisposeAsync();
-    }
-
-    private long Energy => _test.Server.Change(_player.Uid, player => player.Amount(PropertyType.Energy));
+    private long Energy => Test.Server.Change(Client.Uid, player => player.Amount(PropertyType.Energy));
 
     [Theory]
     [InlineData("10007=refuse 5000", false)]
@@ -35,11 +21,11 @@ public sealed class FaultTests : IAsyncLifetime
     public async Task ACommandGoesWrongInEveryWay(string setting, bool spun)
     {
         long energy = Energy;
-        _test.Server.Faults.Read(setting);
-        await _player.Send(CMD.GameSpinWheelReq, new GameSpinWheelReq { Bet = 1 });
+        Test.Server.Faults.Read(setting);
+        await Client.Send(CMD.GameSpinWheelReq, new GameSpinWheelReq { Bet = 1 });
         long start = Environment.TickCount64;
         string kind = setting.Split('=')[1].Split(' ')[0];
-        byte[]? first = await _player.Receive(kind is "ignore" or "loseAnswer" ? .8 : null);
+        byte[]? first = await Client.Receive(kind is "ignore" or "loseAnswer" ? .8 : null);
         switch (kind)
         {
             case "ignore" or "loseAnswer" or "cut":
@@ -49,7 +35,7 @@ public sealed class FaultTests : IAsyncLifetime
                 Assert.NotEqual(0, (first!.Length - 16) % 16);
                 break;
             case "twice":
-                Assert.Equal(first, await _player.Receive());
+                Assert.Equal(first, await Client.Receive());
                 break;
             case "late":
                 Assert.NotNull(first);
@@ -59,7 +45,7 @@ public sealed class FaultTests : IAsyncLifetime
                 Assert.NotNull(first);
                 break;
         }
-        _test.Server.Faults.Clear();
+        Test.Server.Faults.Clear();
         if (spun)
             Assert.True(SpinWait.SpinUntil(() => Energy != energy, TestClient.Patience));
         else
@@ -69,19 +55,19 @@ public sealed class FaultTests : IAsyncLifetime
     [Fact]
     public async Task AFormAndAFileGoWrongToo()
     {
-        _test.Server.Faults.Refuse("props/getAll", 7);
-        Assert.Equal(7, (int)(await _player.Post("props/getAll"))["ret"]!);
-        _test.Server.Faults.Set("props/getAll", new Fault(FaultKind.Cut), times: 1);
-        await Assert.ThrowsAsync<HttpRequestException>(() => _player.Post("props/getAll"));
-        Assert.Equal(0, (int)(await _player.Post("props/getAll"))["ret"]!);
+        Test.Server.Faults.Refuse("props/getAll", 7);
+        Assert.Equal(7, (int)(await Client.Post("props/getAll"))["ret"]!);
+        Test.Server.Faults.Set("props/getAll", new Fault(FaultKind.Cut), times: 1);
+        await Assert.ThrowsAsync<HttpRequestException>(() => Client.Post("props/getAll"));
+        Assert.Equal(0, (int)(await Client.Post("props/getAll"))["ret"]!);
 
-        _test.Server.Faults.Change("props/getAll", answer => answer.Remove("ret"));
-        Assert.Null((await _player.Post("props/getAll"))["ret"]);
-        _test.Server.Faults.Change<AccAppUpdateRsp>(reply => reply.ServerInfo = new ServerInfo { IsPause = true });
-        Assert.True((await _player.Account("accsrv/app_update", new AccAppUpdateReq(), AccAppUpdateRsp.Parser)).ServerInfo.IsPause);
+        Test.Server.Faults.Change("props/getAll", answer => answer.Remove("ret"));
+        Assert.Null((await Client.Post("props/getAll"))["ret"]);
+        Test.Server.Faults.Change<AccAppUpdateRsp>(reply => reply.ServerInfo = new ServerInfo { IsPause = true });
+        Assert.True((await Client.Account("accsrv/app_update", new AccAppUpdateReq(), AccAppUpdateRsp.Parser)).ServerInfo.IsPause);
 
-        _test.Server.Faults.Read("*=refuse 500");
-        await Assert.ThrowsAsync<HttpRequestException>(() => _player.Get(_test.Server.Addresses.Content + "config/anything"));
-        Assert.Throws<FormatException>(() => _test.Server.Faults.Read("10007=explode"));
+        Test.Server.Faults.Read("*=refuse 500");
+        await Assert.ThrowsAsync<HttpRequestException>(() => Client.Get(Test.Server.Addresses.Content + "config/anything"));
+        Assert.Throws<FormatException>(() => Test.Server.Faults.Read("10007=explode"));
     }
 }

@@ -1,3 +1,5 @@
+using Snoutkin.Protocol;
+
 namespace Snoutkin.Server.Tests;
 
 public sealed class MessageTests
@@ -25,7 +27,7 @@ public sealed class MessageTests
             MineRanks.Settle(player);
 
             List<Message> told = player.Record<MessagesRecord>().Messages;
-            Assert.Equal([MessageKind.Stole, MessageKind.PetStrikeBack, MessageKind.ClanApplyPass, MessageKind.CoinMinerRankReward], told.Select(static message => message.Kind));
+            Assert.Equal([MessageCenterType.Stole, MessageCenterType.PetStrikeBack, MessageCenterType.ClanApplyPass, MessageCenterType.CoinMinerRankReward], told.Select(static message => message.Kind));
             Assert.Equal((400, back, "Whales"), ((long)told[1].Details["money"]!, (long)told[1].Details["petSubMoney"]!, (string?)told[2].Details["name"]));
             Assert.True(back > 0 && told[3].Rewards[PropertyType.Energy] > 0);
         });

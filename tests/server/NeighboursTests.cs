@@ -1,4 +1,5 @@
 using Snoutkin.Engine;
+using Snoutkin.Protocol;
 using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server.Tests;
@@ -56,8 +57,8 @@ public sealed class NeighboursTests : IAsyncLifetime
         Assert.InRange(visits[0], 16, 32);
         Assert.InRange(visits.Count, 8, 25);
         Assert.True(visits.Zip(visits.Skip(1), static (one, next) => next - one).Distinct().Count() > 3, "by the clock: " + string.Join(' ', visits));
-        Assert.Equal(MessageKind.AttackDefense, News[0].Kind);
-        Assert.All(News.FindAll(static news => news.Kind == MessageKind.Stole), static raid => Assert.InRange((long)raid.Details["money"]!, 1, 30_000));
+        Assert.Equal(MessageCenterType.AttackDefense, News[0].Kind);
+        Assert.All(News.FindAll(static news => news.Kind == MessageCenterType.Stole), static raid => Assert.InRange((long)raid.Details["money"]!, 1, 30_000));
     }
 
     [Fact]

@@ -9,28 +9,13 @@ using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server.Tests;
 
-public sealed class TransportTests : IAsyncLifetime
+public sealed class TransportTests : PlayerTest
 {
-    private TestServer _test = null!;
-    private TestClient _player = null!;
-
-    public async Task InitializeAsync()
-    {
-        _test = await TestServer.Start();
-        _player = await TestClient.LoggedIn(_test.Server);
-    }
-
-    public async Task DisposeAsync()
-    {
-        _player.Dispose();
-        await _test.DisposeAsync();
-    }
-
     [Fact]
     public async Task WhatCannotBeReadIsRefusedInOneLineAndOthersPlayOn()
     {
-        using var stranger = new TestClient(_test.Server);
-        stranger.PreLogin = new AccPreLoginRsp { GatewayAddr = _player.PreLogin.GatewayAddr, SessionID = "made up", AesKey = _player.PreLogin.AesKey };
+        using var stranger = new TestClient(Test.Server);
+        stranger.PreLogin = new AccPreLoginRsp { GatewayAddr = Client.PreLogin.GatewayAddr, SessionID = "made up", AesKey = Client.PreLogin.AesKey };
         Assert.NotEqual(0, await stranger.Connect());
         Assert.Null(await stranger.Receive());
         await ExpectLine("unknown session");
@@ -45,13 +30,13 @@ public sealed class TransportTests : IAsyncLifetime
         ];
         foreach (Func<TestClient, Task> attempt in attempts)
         {
-            using TestClient bad = await TestClient.LoggedIn(_test.Server);
-            lock (_test.Log)
-                _test.Log.Clear();
+            using TestClient bad = await TestClient.LoggedIn(Test.Server);
+            lock (Test.Log)
+                Test.Log.Clear();
             await attempt(bad);
             Assert.Null(await bad.Receive());
             await ExpectLine("connection closed");
-            Assert.Equal(0, (await _player.Ask<GameHeartbeatRsp>(CMD.GameHeartbeatReq, new GameHeartbeatReq())).Head.Code);
+            Assert.Equal(0, (await Client.Ask<GameHeartbeatRsp>(CMD.GameHeartbeatReq, new GameHeartbeatReq())).Head.Code);
         }
     }
 
@@ -61,71 +46,71 @@ public sealed class TransportTests : IAsyncLifetime
     {
         string text = string.Concat(Enumerable.Repeat("€ 5 + 3 = 8 & more\n", 9000));
         using var http = new HttpClient();
-        async Task<HttpResponseMessage> Post(string form) => await http.PostAsync(_test.Server.Address + "api/log_report", new StringContent(form));
+        async Task<HttpResponseMessage> Post(string form) => await http.PostAsync(Test.Server.Address + "api/log_report", new StringContent(form));
         HttpResponseMessage answer = await Post($"uid=5&log={WebUtility.UrlEncode(text)}&log=second&time=1");
         Assert.Equal("1", await answer.Content.ReadAsStringAsync());
-        Assert.Equal(text, await File.ReadAllTextAsync(Path.Combine(_test.Folder, "logs", "1.txt")));
+        Assert.Equal(text, await File.ReadAllTextAsync(Path.Combine(Test.Folder, "logs", "1.txt")));
         Assert.Equal(HttpStatusCode.BadRequest, (await Post("uid=5")).StatusCode);
     }
 
     [Fact]
     public async Task AGuestWhoseTokenIsLostComesBack()
     {
-        string? token = _test.Server.Readmit(_player.Uid);
-        using TestClient again = await TestClient.LoggedIn(_test.Server, token!);
-        Assert.Equal(_player.Uid, again.Uid);
-        Assert.Null(_test.Server.Readmit(12345));
+        string? token = Test.Server.Readmit(Client.Uid);
+        using TestClient again = await TestClient.LoggedIn(Test.Server, token!);
+        Assert.Equal(Client.Uid, again.Uid);
+        Assert.Null(Test.Server.Readmit(12345));
     }
 
     [Fact]
     public async Task FormsNeedTheKeysOfTheirPlayerAndMustEnd()
     {
-        using TestClient other = await TestClient.LoggedIn(_test.Server);
-        other.PreLogin.UID = _player.PreLogin.UID;
+        using TestClient other = await TestClient.LoggedIn(Test.Server);
+        other.PreLogin.UID = Client.PreLogin.UID;
         Assert.Equal((int)BASE_ERROR_CODE.ErrCodeServerAuth, (int)(await other.Post("props/getAll"))["ret"]!);
 
         using var http = new HttpClient();
         using var endless = new ByteArrayContent(new byte[2 * 1024 * 1024]);
         try
         {
-            using HttpResponseMessage reply = await http.PostAsync(_test.Server.Address + "props/getAll/", endless);
+            using HttpResponseMessage reply = await http.PostAsync(Test.Server.Address + "props/getAll/", endless);
             Assert.Equal(HttpStatusCode.RequestEntityTooLarge, reply.StatusCode);
         }
         catch (HttpRequestException)
         {
             // The server may hang up before the client has finished sending.
         }
-        Assert.Equal(0, (int)(await _player.Post("props/getAll"))["ret"]!);
+        Assert.Equal(0, (int)(await Client.Post("props/getAll"))["ret"]!);
     }
 
     [Fact]
     public async Task TheSecondCopyOfAFormGetsTheFirstAnswerAndChangesNothing()
     {
-        _test.Server.Change(_player.Uid, player => player.SetAmount(PropertyType.Money, 10_000_000));
-        JObject first = await _player.PostStamped("userorbelle/buy", 5, ("id", 1), ("index", 1));
-        JObject copy = await _player.PostStamped("userorbelle/buy", 5, ("id", 1), ("index", 1));
+        Test.Server.Change(Client.Uid, player => player.SetAmount(PropertyType.Money, 10_000_000));
+        JObject first = await Client.PostStamped("userorbelle/buy", 5, ("id", 1), ("index", 1));
+        JObject copy = await Client.PostStamped("userorbelle/buy", 5, ("id", 1), ("index", 1));
         Assert.Equal(0, (int)first["ret"]!);
         Assert.Equal(first.ToString(), copy.ToString());
-        Assert.Equal((long)first["money"]!, _test.Server.Change(_player.Uid, player => player.Amount(PropertyType.Money)));
+        Assert.Equal((long)first["money"]!, Test.Server.Change(Client.Uid, player => player.Amount(PropertyType.Money)));
         // Two taps can fall into one millisecond.
-        JObject another = await _player.PostStamped("userorbelle/buy", 5, ("id", 2), ("index", 1));
+        JObject another = await Client.PostStamped("userorbelle/buy", 5, ("id", 2), ("index", 1));
         Assert.Equal((0, true), ((int)another["ret"]!, (long)another["money"]! < (long)first["money"]!));
     }
 
     [Fact]
     public async Task EverythingThatIsAskedGetsAnAnswer()
     {
-        JObject unknown = await _player.Post("nobody/wrote/this");
+        JObject unknown = await Client.Post("nobody/wrote/this");
         Assert.Equal((0, "{}"), ((int)unknown["ret"]!, unknown["data"]!.ToString()));
-        GuardCardInfoRsp empty = await _player.Ask<GuardCardInfoRsp>(CMD.GameGuardCardInfoReq, new GuardCardInfoReq());
+        GuardCardInfoRsp empty = await Client.Ask<GuardCardInfoRsp>(CMD.GameGuardCardInfoReq, new GuardCardInfoReq());
         Assert.Equal(0, empty.Head.Code);
 
         var tunnelled = new ModActReq { ModAct = "props/getAll", ReqBytes = ByteString.CopyFromUtf8("guide=1&orbelle=1") };
-        ModActRsp form = await _player.Ask<ModActRsp>(CMD.GameModActReq, tunnelled);
+        ModActRsp form = await Client.Ask<ModActRsp>(CMD.GameModActReq, tunnelled);
         Assert.Equal(0, (int)JObject.Parse(form.RspBytes.ToStringUtf8())["ret"]!);
 
         var request = new Pb.Rpc { Head = new Pb.RpcHead { Cmd = (int)Pb.CMD.CMD_TRIBE_LIST_REQ }, Body = ProtocolHelper.Serialize(new Pb.TribeListReq()) };
-        byte[] envelope = await _player.PostRpc(request);
+        byte[] envelope = await Client.PostRpc(request);
         Pb.Rpc reply = ProtocolHelper.Deserialize<Pb.Rpc>(envelope)!;
         Assert.Equal((int)Pb.CMD.CMD_TRIBE_LIST_RSP, reply.Head.Cmd);
         Assert.Equal(0, ProtocolHelper.Deserialize<Pb.TribeListRsp>(reply.Body)!.Head.Code);
@@ -134,8 +119,8 @@ public sealed class TransportTests : IAsyncLifetime
     [Fact]
     public async Task APushOnTheGameSocketBelongsToNoRequest()
     {
-        _test.Server.Push(_player.Uid, CMD.GameUpdateWhiteListNotify, new GameUpdateWhiteListNotify { ModActList = { "target/info" } });
-        Packet push = (await _player.ReceivePacket())!;
+        Test.Server.Push(Client.Uid, CMD.GameUpdateWhiteListNotify, new GameUpdateWhiteListNotify { ModActList = { "target/info" } });
+        Packet push = (await Client.ReceivePacket())!;
         Assert.Equal((18000, 0), (push.Head.Cmd, push.Head.Seq));
         Assert.Equal("target/info", Assert.Single(GameUpdateWhiteListNotify.Parser.ParseFrom(push.Body).ModActList));
     }
@@ -144,7 +129,7 @@ public sealed class TransportTests : IAsyncLifetime
     public async Task TheBroadcastSocketLogsInByKeyAndDeliversNotices()
     {
         using var socket = new ClientWebSocket();
-        await socket.ConnectAsync(new Uri(_test.Server.Addresses.Broadcast), default);
+        await socket.ConnectAsync(new Uri(Test.Server.Addresses.Broadcast), default);
         Task Say(string text) => socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, default);
         async Task<string?> Hear()
         {
@@ -152,15 +137,15 @@ public sealed class TransportTests : IAsyncLifetime
             return await TestClient.ReceiveFrom(socket, limit.Token) is { } bytes ? (string?)JObject.Parse(Encoding.UTF8.GetString(bytes))["msgType"] : null;
         }
 
-        await Say($$"""{"msgType":"login", "uid":{{_player.Uid}}, "mtkey":"{{_player.Login.MtKey}}"}""");
+        await Say($$"""{"msgType":"login", "uid":{{Client.Uid}}, "mtkey":"{{Client.Login.MtKey}}"}""");
         Assert.Equal("LoginSucc", await Hear());
         await Say("""{"msgType":"hb", "time":1}""");
         Assert.Equal("hb", await Hear());
-        _test.Server.Broadcast.Push(_player.Uid, new JObject { ["msgType"] = "NewMail" });
+        Test.Server.Broadcast.Push(Client.Uid, new JObject { ["msgType"] = "NewMail" });
         Assert.Equal("NewMail", await Hear());
 
         // The same account on another device: this one has to leave.
-        using TestClient second = await TestClient.LoggedIn(_test.Server, _player.PreLogin.GuestToken, device: "another");
+        using TestClient second = await TestClient.LoggedIn(Test.Server, Client.PreLogin.GuestToken, device: "another");
         Assert.Equal("ReLogin", await Hear());
         await Say("""{"msgType":"login", "uid":1, "mtkey":"guessed"}""");
         Assert.Null(await Hear());
@@ -198,11 +183,11 @@ public sealed class TransportTests : IAsyncLifetime
     {
         for (int i = 0; i < 1000; i++)
         {
-            lock (_test.Log)
-                if (_test.Log.Count(line => line.Contains(part)) == 1)
+            lock (Test.Log)
+                if (Test.Log.Count(line => line.Contains(part)) == 1)
                     return;
             await Task.Delay(20);
         }
-        Assert.Fail($"no single line with \"{part}\": {string.Join('\n', _test.Log)}");
+        Assert.Fail($"no single line with \"{part}\": {string.Join('\n', Test.Log)}");
     }
 }

@@ -10,7 +10,7 @@ internal sealed class OutputFolder(string folder, PageCache pages, PartMakers ma
     private const string Platform = "Android";
 
     /// <summary>To be raised when the same content should give other bundle files.</summary>
-    private const string Version = "2";
+    private const string Version = "3";
 
     private readonly string _version = Version + (isSmall ? " small 3" : "");
     private readonly string _shipped = Path.Combine(folder, "shipped");

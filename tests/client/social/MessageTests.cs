@@ -1,5 +1,6 @@
 using Newtonsoft.Json.Linq;
 using Snoutkin.Engine;
+using Snoutkin.Protocol;
 using Snoutkin.Server;
 using Tarnwick.Com.Orbelle.Proto;
 
@@ -18,8 +19,8 @@ public sealed class MessageTests
         player.SetAmount(PropertyType.Shield, 1);
         Attack.Strike(player.World.Player(Friends.Of(player).Friends[0]), player, standing);
         Raid.Take(bots[1], player, 12_345);
-        Messages.Offer(player, MessageKind.SystemReward, (PropertyType.Energy, 15));
-        Messages.Offer(player, MessageKind.MondayReward, (PropertyType.Energy, 25), (PropertyType.Money, 300_000));
+        Messages.Offer(player, MessageCenterType.SystemReward2, (PropertyType.Energy, 15));
+        Messages.Offer(player, MessageCenterType.MondayReward, (PropertyType.Energy, 25), (PropertyType.Money, 300_000));
     }
 
     [Fact]
@@ -88,7 +89,7 @@ public sealed class MessageTests
         game.Server.Change(Global.UserData.Uid, static player =>
         {
             foreach (var (kind, details) in Everything)
-                Messages.Tell(player, (MessageKind)kind, null, JObject.Parse(details));
+                Messages.Tell(player, (MessageCenterType)kind, null, JObject.Parse(details));
         });
         List<JToken> entries = [];
         MessageCenterMgr.Instance.GetMessageCenterData("1", list => entries = list);

@@ -1,3 +1,4 @@
+using Snoutkin.Protocol;
 using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
@@ -69,6 +70,6 @@ public sealed class MineRanks : IFeature
             .Select(reward => new Reward(reward) { Incr = reward.PropID == PropertyType.Money ? Coins.Scale(player, reward.Incr) : reward.Incr })];
         (mine.RowsBefore, mine.Deepest) = (0, 0);
         if (prizes.Count > 0)
-            Messages.Offer(player, MessageKind.CoinMinerRankReward, [.. prizes.Select(static prize => (prize.PropID, prize.Incr))]);
+            Messages.Offer(player, MessageCenterType.CoinMinerRankReward, [.. prizes.Select(static prize => (prize.PropID, prize.Incr))]);
     }
 }

@@ -98,7 +98,7 @@ public sealed class DungeonHelp : IFeature
             return;
         long now = owner.World.Now;
         calls.Add(new DungeonCall { Key = fight.Key, Time = now });
-        Messages.Tell(friend, MessageKind.DungeonCall, owner, new JObject
+        Messages.Tell(friend, MessageCenterType.DungeonInviteNew, owner, new JObject
         {
             ["createtime"] = now,
             ["body"] = new JObject { ["user"] = new JObject { ["uid"] = owner.Uid }, ["remainTime"] = fight.Until - now, ["dungeonKey"] = fight.Key },
@@ -141,7 +141,7 @@ public sealed class DungeonHelp : IFeature
         prizes.Add(prize);
         if (prizes.Count > MostPrizes)
             Take(player, prizes[0]);
-        Messages.Tell(player, MessageKind.DungeonPrize, owner, new JObject
+        Messages.Tell(player, MessageCenterType.DungeonRewardNew, owner, new JObject
         {
             ["body"] = new JObject { ["user"] = new JObject { ["uid"] = owner.Uid }, ["dungeonKey"] = fight.Key, ["scene"] = prize.Scene.ToString() },
         });
@@ -157,7 +157,7 @@ public sealed class DungeonHelp : IFeature
     private static Pb.CommonRewardData Take(Player player, DungeonPrize prize)
     {
         player.Record<DungeonRecord>().Prizes.Remove(prize);
-        Messages.Forget(player, MessageKind.DungeonPrize, message => (string?)message.Details["body"]?["dungeonKey"] == prize.Key);
+        Messages.Forget(player, MessageCenterType.DungeonRewardNew, message => (string?)message.Details["body"]?["dungeonKey"] == prize.Key);
         return ClanRewards.Give(player, 0, [.. prize.Things.Select(static thing => (thing.Key, thing.Value))]);
     }
 }

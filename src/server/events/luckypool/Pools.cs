@@ -1,3 +1,4 @@
+using Snoutkin.Protocol;
 using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
@@ -72,7 +73,7 @@ public static class Pools
         if (opener.Uid == owner.Uid || Bots.IsBot(owner.Uid))
             return;
         (pool.Winner, pool.WinnerCoins) = (opener.Uid, Coins.Scale(owner, s_great.Least));
-        Messages.Tell(owner, MessageKind.LuckyPoolWon, opener);
+        Messages.Tell(owner, MessageCenterType.LuckPoolReward, opener);
     }
 
     /// <summary>What the great prize brings at least.</summary>

@@ -130,7 +130,7 @@ public sealed class Raid : IFeature
         target.SetAmount(PropertyType.Money, left);
         target.Record<BadGuysRecord>().RememberRaid(raider.Uid, raider.World.Now, taken);
         Statistics.Count(target, "stealed_total");
-        Messages.Tell(target, kept > 0 ? MessageKind.PetStrikeBack : MessageKind.Stole, raider,
+        Messages.Tell(target, kept > 0 ? MessageCenterType.PetStrikeBack : MessageCenterType.Stole, raider,
             new JObject { ["money"] = kept > 0 ? taken + kept : taken, ["petSubMoney"] = kept });
         raider.World.Notify(target.Uid, new JObject
         {

@@ -1,4 +1,5 @@
 using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
 using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
@@ -64,9 +65,9 @@ public sealed class Warrants : IFeature
         warrant.AttacksLeft--;
         string name = target.Record<AccountRecord>().Name;
         if (warrant.By != player.Uid)
-            Messages.Tell(player.World.Player(warrant.By), MessageKind.SomeoneHelpWanted, player, new JObject { ["tName"] = name, ["money"] = hasHit ? Bounty(player) : 0 });
+            Messages.Tell(player.World.Player(warrant.By), MessageCenterType.SomeoneHelpWanted, player, new JObject { ["tName"] = name, ["money"] = hasHit ? Bounty(player) : 0 });
         else if (warrant.AttacksLeft == 0)
-            Messages.Tell(player, MessageKind.WantedFinish, target);
+            Messages.Tell(player, MessageCenterType.WantedFinish, target);
         return Bounty(player);
     }
 
@@ -122,7 +123,7 @@ public sealed class Warrants : IFeature
             throw new Refusal((int)ERROR.ErrWantedTargetFail);
         player.Pay(kind, 1, ERROR.ErrPropsInsufficient);
         Add(player, new Warrant { Target = target, By = player.Uid, Kind = kind, Until = player.World.Now + Lasts, AttacksLeft = AttacksOf(kind) });
-        Messages.Tell(player.World.Player(target), MessageKind.WantedByOthers, player);
+        Messages.Tell(player.World.Player(target), MessageCenterType.WantedByOthers, player);
         return [];
     }
 
@@ -135,7 +136,7 @@ public sealed class Warrants : IFeature
             if (long.TryParse(friend, out long uid) && uid != player.Uid && player.World.Player(uid) is var helper && helper.Record<AccountRecord>().Registered != 0)
             {
                 Add(helper, new Warrant { Target = own.Target, By = own.By, Kind = kind, Until = own.Until, AttacksLeft = own.AttacksLeft });
-                Messages.Tell(helper, MessageKind.FriendsWanted, player, new JObject
+                Messages.Tell(helper, MessageCenterType.FriendsWanted, player, new JObject
                 {
                     ["tName"] = player.World.Player(own.Target).Record<AccountRecord>().Name,
                     ["reward"] = new JObject { [Protocol.PropertyNames.Money] = Bounty(helper) },

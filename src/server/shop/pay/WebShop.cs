@@ -1,4 +1,5 @@
 using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
 using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
@@ -48,5 +49,5 @@ public sealed class WebShop : IFeature
     private static long WithBonus(long amount) => amount * (100 + Bonus) / 100;
 
     internal static void Send(Player player, string pid) =>
-        Messages.Offer(player, MessageKind.WebShopDelivery, (PropertyType.Diamond, AmountOf(Shop.Find(player, pid, isForMoney: true))));
+        Messages.Offer(player, MessageCenterType.WebShopDelivery, (PropertyType.Diamond, AmountOf(Shop.Find(player, pid, isForMoney: true))));
 }

@@ -1,4 +1,5 @@
 using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
 
 namespace Snoutkin.Server;
 
@@ -64,7 +65,7 @@ public static class ClanDoors
         if (!isWelcome || Clan.Of(player) != null)
             return;
         clan.Admit(player);
-        Messages.Tell(player, MessageKind.ClanApplyPass, details: new JObject { ["name"] = clan.Record.Name });
+        Messages.Tell(player, MessageCenterType.ClanApplyPass, details: new JObject { ["name"] = clan.Record.Name });
         clan.World.Notify(player.Uid, new JObject { ["msgType"] = "100002", ["tribeID"] = clan.Id });
     }
 }

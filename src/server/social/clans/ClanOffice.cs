@@ -1,4 +1,5 @@
 using Newtonsoft.Json.Linq;
+using Snoutkin.Protocol;
 using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
@@ -68,7 +69,7 @@ public sealed class ClanOffice : IFeature
     {
         Clan clan = Below(player, ClanRank.ViceChief, uid).Clan;
         clan.Dismiss(player.World.Player(uid));
-        Messages.Tell(player.World.Player(uid), MessageKind.KickOutClan, details: new JObject { ["name"] = clan.Record.Name });
+        Messages.Tell(player.World.Player(uid), MessageCenterType.KickOutClan, details: new JObject { ["name"] = clan.Record.Name });
         player.World.Notify(uid, new JObject { ["msgType"] = "100004" });
         return new Pb.TribeKickRsp { Head = Clans.Fine };
     }

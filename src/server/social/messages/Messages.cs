@@ -4,37 +4,11 @@ using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 
-/// <summary>The numbers by which clients know what a message tells.</summary>
-public enum MessageKind
-{
-    WantedFinish = 1,
-    AttackDefense = 2,
-    AttackDamage = 3,
-    AttackDestroy = 4,
-    Stole = 5,
-    WantedByOthers = 7,
-    SomeoneHelpWanted = 8,
-    FriendsWanted = 9,
-    InviteReward = 101,
-    SystemReward = 103,
-    RecallReward = 104,
-    PetDefense = 201,
-    PetStrikeBack = 203,
-    MondayReward = 655,
-    LuckyPoolWon = 667,
-    KickOutClan = 701,
-    ClanApplyPass = 702,
-    CoinMinerRankReward = 708,
-    WebShopDelivery = 800,
-    DungeonCall = 10000,
-    DungeonPrize = 10001,
-}
-
 /// <summary>One thing that happened to a player, or that waits to be collected.</summary>
 public sealed class Message
 {
     public int Id { get; set; }
-    public MessageKind Kind { get; set; }
+    public MessageCenterType Kind { get; set; }
 
     /// <summary>Unix seconds.</summary>
     public long Time { get; set; }
@@ -74,7 +48,7 @@ public sealed class Messages : IFeature
 
     /// <summary>Leaves a message. The other inhabitants read none.</summary>
     /// <returns>Null when nobody would read it.</returns>
-    public static Message? Tell(Player player, MessageKind kind, Player? from = null, JObject? details = null)
+    public static Message? Tell(Player player, MessageCenterType kind, Player? from = null, JObject? details = null)
     {
         if (Bots.IsBot(player.Uid))
             return null;
@@ -90,14 +64,14 @@ public sealed class Messages : IFeature
     }
 
     /// <summary>Takes out what has been dealt with elsewhere.</summary>
-    internal static void Forget(Player player, MessageKind kind, Predicate<Message> isMeant) =>
+    internal static void Forget(Player player, MessageCenterType kind, Predicate<Message> isMeant) =>
         player.Record<MessagesRecord>().Messages.RemoveAll(message => message.Kind == kind && isMeant(message));
 
     /// <summary>Leaves something to collect, and lets the player know.</summary>
-    public static void Offer(Player player, MessageKind kind, params (PropertyType Type, long Amount)[] rewards) => Offer(player, kind, null, null, rewards);
+    public static void Offer(Player player, MessageCenterType kind, params (PropertyType Type, long Amount)[] rewards) => Offer(player, kind, null, null, rewards);
 
     /// <param name="from">To whom the player owes it.</param>
-    public static void Offer(Player player, MessageKind kind, Player? from, JObject? details, params (PropertyType Type, long Amount)[] rewards)
+    public static void Offer(Player player, MessageCenterType kind, Player? from, JObject? details, params (PropertyType Type, long Amount)[] rewards)
     {
         if (Tell(player, kind, from, details) is not { } message)
             return;
@@ -111,11 +85,11 @@ public sealed class Messages : IFeature
     public static void TellAttack(Player target, Player attacker, int part, Defense defense, int pet)
     {
         bool isFallen = target.Record<IslandRecord>().Parts[part].Status == BuildingStatus.Destroy;
-        MessageKind kind = defense switch
+        MessageCenterType kind = defense switch
         {
-            Defense.Pet => MessageKind.PetDefense,
-            Defense.None => isFallen ? MessageKind.AttackDestroy : MessageKind.AttackDamage,
-            _ => MessageKind.AttackDefense,
+            Defense.Pet => MessageCenterType.PetDefense,
+            Defense.None => isFallen ? MessageCenterType.AttackDestroy : MessageCenterType.AttackDamage,
+            _ => MessageCenterType.AttackDefense,
         };
         Tell(target, kind, pet == Pets.Elephant ? null : attacker, new JObject
         {
@@ -148,7 +122,7 @@ public sealed class Messages : IFeature
         json["time"] = player.World.Now - message.Time;
         bool isFriend = Friends.Of(player).Friends.Contains(message.From);
         // Raids say it in another way than the rest.
-        json["isFriend"] = message.Kind == MessageKind.Stole ? isFriend : isFriend ? 1 : 0;
+        json["isFriend"] = message.Kind == MessageCenterType.Stole ? isFriend : isFriend ? 1 : 0;
         json.Merge(message.Details);
         if (message.Rewards.Count > 0)
             json["props"] = new JObject(message.Rewards.Select(static reward => new JProperty(PropertyNames.GetPropertyName(reward.Key), reward.Value)));
@@ -178,6 +152,6 @@ public sealed class Messages : IFeature
         if (record.Week == week || !account.GuideComplete || account.Registered == 0 || Week(account.Registered) >= week)
             return;
         record.Week = week;
-        Offer(player, MessageKind.MondayReward, (PropertyType.Energy, 25), (PropertyType.Money, Coins.Scale(player, 2_000_000)));
+        Offer(player, MessageCenterType.MondayReward, (PropertyType.Energy, 25), (PropertyType.Money, Coins.Scale(player, 2_000_000)));
     }
 }

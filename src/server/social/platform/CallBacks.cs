@@ -139,7 +139,7 @@ public sealed class CallBacks : IFeature
             record.Returned++;
             Player friend = player.World.Player(uid);
             friend.Record<AbsenceRecord>().HereUntil = player.World.Now + HereDays * 86400L;
-            Messages.Offer(player, MessageKind.RecallReward, friend, new JObject { [PropertyNames.Energy] = RewardOfReturn }, (PropertyType.Energy, RewardOfReturn));
+            Messages.Offer(player, MessageCenterType.RecallReward, friend, new JObject { [PropertyNames.Energy] = RewardOfReturn }, (PropertyType.Energy, RewardOfReturn));
             player.World.Whisper(uid, player.Uid, ChatTalks.For(player).Returned);
         }
     }

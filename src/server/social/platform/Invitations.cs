@@ -137,7 +137,7 @@ public sealed class Invitations : IFeature
         Outsiders.Arrive(person);
         Friends.Join(player, person);
         player.World.Notify(player.Uid, Friends.Notice("agree", person));
-        Messages.Offer(player, MessageKind.InviteReward, person, new JObject
+        Messages.Offer(player, MessageCenterType.InviteReward, person, new JObject
         {
             ["go"] = "invite", ["puid"] = person.Uid, ["reward"] = new JObject { [PropertyNames.Energy] = RewardOfArrival },
         }, (PropertyType.Energy, RewardOfArrival));
@@ -156,5 +156,5 @@ public sealed class Invitations : IFeature
     }
 
     private static JObject RewardArrival(Player player, Form form) =>
-        Messages.Collect(player, message => message.Kind == MessageKind.InviteReward && message.From == form.Number("puid"));
+        Messages.Collect(player, message => message.Kind == MessageCenterType.InviteReward && message.From == form.Number("puid"));
 }

@@ -1,4 +1,4 @@
-namespace Snoutkin.Client;
+namespace Snoutkin.Protocol;
 
 /// <summary>What a message tells. 250, 400, 901 and 902 are not shown any more.</summary>
 public enum MessageCenterType
