@@ -95,7 +95,9 @@ public sealed class LuckyBoxRewardPanel : UIGuardCardBoxAnimation
         int rows = (rewards.Count + RewardLineCount - 1) / RewardLineCount, left = rewards.Count;
         _rewardsView.Node.SetActive(true);
         _rewardsClip.Enabled = rows > RowsInSight;
-        _rewardsContainer.Height = rows * Spacing.Y + 2 * Border;
+        // A few things lie in the middle of the light.
+        float height = rows * Spacing.Y + 2 * Border, top = MathF.Max(0, (_rewardsView.Node.Height - height) / 2);
+        _rewardsContainer.Height = height + top;
         _rewardsView.VerticalNormalizedPosition = 1;
         List<RewardDisplayItem> items = [];
         for (int i = 0; i < rewards.Count; i++)
@@ -104,7 +106,7 @@ public sealed class LuckyBoxRewardPanel : UIGuardCardBoxAnimation
             var item = _rewardItemPrefab.Create<RewardDisplayItem>(_rewardsContainer);
             item.Node.Position = BoxPlace;
             item.SetRewardItemData(rewards[i]);
-            item.PlayAppearAnimat(new Vec2(i % RewardLineCount - (inRow - 1) / 2f, -row - .5f) * Spacing - (0, Border), i * 0.1f, () => left--);
+            item.PlayAppearAnimat(new Vec2(i % RewardLineCount - (inRow - 1) / 2f, -row - .5f) * Spacing - (0, Border + top), i * 0.1f, () => left--);
             items.Add(item);
         }
         if (rows > RowsInSight)

@@ -4,7 +4,8 @@ namespace Snoutkin.Client;
 public sealed class IslandBuildItem : Component
 {
     private static readonly Color RichColor = Color.Parse("FFEF47"), PoorColor = Color.Parse("1364A9");
-    private static readonly Vec2 PictureBox = new(104, 92), BesideCoin = new(12, -53), Alone = new(0, -43);
+    private static readonly Vec2 PictureBox = new(104, 92), BesideCoin = new(12, -53), Alone = new(0, -43), Picture = new(0, 11), AboveOldPrice = new(0, 20);
+    private const float BesideOldPrice = .74f;
 
     [Child("Complete")] private Node _iconComplete = null!;
     [Child("Image")] private Image _image = null!;
@@ -36,9 +37,19 @@ public sealed class IslandBuildItem : Component
             return;
         _image.Sprite = sprite;
         _image.SetNativeSize();
-        _image.Node.Scale = MathF.Min(1, MathF.Min(PictureBox.X / sprite.Size.X, PictureBox.Y / sprite.Size.Y));
+        PlacePicture();
         if (int.TryParse(Node.Name, out int target))
             GuideMgr.Instance.SetTarget((GuideTargetID)target, _button.Node, GuideTargetType.UI);
+    }
+
+    /// <summary>An old price takes the room at its feet.</summary>
+    private void PlacePicture()
+    {
+        if (_image.Sprite is not { } sprite)
+            return;
+        bool hasOldPrice = _oldPriceGround.ActiveSelf;
+        _image.Node.Scale = MathF.Min(1, MathF.Min(PictureBox.X / sprite.Size.X, PictureBox.Y / sprite.Size.Y)) * (hasOldPrice ? BesideOldPrice : 1);
+        _image.Node.AnchoredPosition = hasOldPrice ? AboveOldPrice : Picture;
     }
 
     public void SetLook(Look look) => _image.Look = look;
@@ -77,6 +88,7 @@ public sealed class IslandBuildItem : Component
         bool hasOldPrice = price && button && IslandMgr.Instance.IsIslandDiscount();
         _originPrice.Node.SetActive(hasOldPrice);
         _oldPriceGround.SetActive(hasOldPrice);
+        PlacePicture();
         _iconComplete.SetActive(complete);
         if (!price)
             _coins.SetActive(false);
