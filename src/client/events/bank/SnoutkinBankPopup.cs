@@ -167,15 +167,16 @@ public sealed class SnoutkinBankPopup : UIWin
     {
         CoroutineProxy.Start(SnoutkinBankMgr.Instance.RequestSnoutkinBankInfo(data =>
         {
-            if (data == null || !this.IsAlive() || !IsOpened)
+            if (!this.IsAlive())
+                return;
+            // Until then the pieces lie there: the old pig would stand before the player whole and full.
+            _snoutkinBankSkeleton.Node.SetActive(false);
+            _animator.Node.SetActive(true);
+            if (data == null || !IsOpened)
                 return;
             _data = data;
             InitView();
         }, showTips: false));
-        if (!this.IsAlive())
-            return;
-        _snoutkinBankSkeleton.Node.SetActive(false);
-        _animator.Node.SetActive(true);
     }
 
     private void PayChannelReport(string actionType)

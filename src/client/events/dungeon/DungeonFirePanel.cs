@@ -256,7 +256,7 @@ public sealed class DungeonFirePanel : Component
     private void ShowRanking()
     {
         DungeonRules.Sort(Data.resultRankListData, Global.UserData.Uid);
-        m_rankVList.Rebuild(Data.resultRankListData.Count);
+        m_rankVList.Refresh(Data.resultRankListData.Count);
     }
 
     public void UpdateBoomText() => m_bulletnum.Content = $"{Data.gun}/{_rules.Boss?.recoverGunNum}";

@@ -13,7 +13,7 @@ public sealed class TopMessage
         Type = WishTreeTargetType.Entire;
         var stage = WishTreeMgr.Instance.entrieProgressInfoList.Find(stage => stage.ID == info.ID);
         if (stage is { Rewards: [var reward, ..] })
-            Content = StringUtils.Format(Language.GetText("WishTree.EntireWish.Broadcast", true), Utils.ShortenNick(info.Player, NickLength), NameOf(reward), reward.Num);
+            Content = StringUtils.Format(Language.GetText("WishTree.EntireWish.Broadcast", true), Utils.ShortenNick(info.Player, NickLength), NameOf(reward), AmountOf(reward));
     }
 
     /// <summary>The player's own wish has come true.</summary>
@@ -21,13 +21,14 @@ public sealed class TopMessage
     {
         Type = WishTreeTargetType.Self;
         if (info.GetRewardItemList() is [var reward, ..])
-            Content = StringUtils.Format(Language.GetText("WishTree.SelfWish.Broadcast", true), NameOf(reward), reward.Num);
+            Content = StringUtils.Format(Language.GetText("WishTree.SelfWish.Broadcast", true), NameOf(reward), AmountOf(reward));
     }
 
     public WishTreeTargetType Type { get; }
     public string Content { get; } = "";
 
     private static string NameOf(RewardItemData reward) => PropertyUtils.GetShopProductName(reward.PropertyName, reward.SubKey);
+    private static string AmountOf(RewardItemData reward) => StringUtils.FormatBigNumber(reward.Num, 1);
 }
 
 /// <summary>A text to be shown with a number.</summary>

@@ -107,6 +107,15 @@ public sealed partial class VirtualList : Component
         OnInited?.Invoke();
     }
 
+    /// <summary>While there are as many items as before, the rows in sight stay and only show what they have become.</summary>
+    public void Refresh(int itemCount)
+    {
+        if (itemCount != ItemCount)
+            Rebuild(itemCount);
+        else
+            _items.ForEach(item => OnRequestItem?.Invoke(item));
+    }
+
     public void ClearList() => Rebuild(0);
 
     /// <summary>More items at the end; what is shown stays.</summary>
