@@ -143,7 +143,7 @@ public sealed class MessageTests
         EventCenter.Invoke(EventNames.Logout);
         game.Until("the login window offers its buttons", () => game.Sees("BtnGuest"), seconds: 60);
         game.Clock.Advance(TimeSpan.FromDays(30));
-        // The other presents for coming back are not what this is about; and the board greets those who are new.
+        // The other presents for coming back are not what this is about; and the board greets who came yesterday.
         game.Server.Change(uid, static player =>
         {
             player.Record<DailyRecord>().Gift = player.Record<DailyRecord>().Seen = player.World.Now / 86400;

@@ -22,9 +22,13 @@ public sealed class BulletinBoardPanel : UIWin
         s_entries = [];
         yield return ConfigCenterMgr.Instance.RequestConfig<Pb.BulletinBoardConfigAry>(ConfigKeys.BulletinBoardConfig,
             static table => s_entries = Select(table.ary, NewDays.LocalTimeStamp, GameConfig.Version));
-        if (s_entries.Count == 0)
+        if (HasNews)
+            ActivityCenterMgr.Instance.GetActivityData(ActivityName.Notice)?.SetDoneStatus(false);
+        else
             HideNoticeEnterHandle();
     }
+
+    public static bool HasNews => s_entries.Count > 0;
 
     /// <summary>The table itself stays whole: others get the same one.</summary>
     internal static List<Pb.BulletinBoardConfig> Select(IEnumerable<Pb.BulletinBoardConfig> entries, long now, string version) =>

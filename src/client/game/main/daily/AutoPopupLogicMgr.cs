@@ -27,6 +27,12 @@ public sealed class AutoPopupLogicMgr : MonoSingleton<AutoPopupLogicMgr>
         yield return BulletinBoardPanel.GetConfig();
         if (Global.IsNoviceGuide())
             yield break;
+        // What is new today is written when the player comes; clients hear of it with a heartbeat.
+        for (int i = 0; i < 3 && !BulletinBoardPanel.HasNews; i++)
+        {
+            yield return Yielders.GetWaitForSeconds(10);
+            yield return BulletinBoardPanel.GetConfig();
+        }
         FreeScreen.WhenCalm(BulletinPriority, static () => GameStateMgr.Instance.ContentEnabled && GameStateMgr.Instance.WheelButonEnabled, BulletinBoardPanel.Show);
     }
 
