@@ -371,11 +371,12 @@ public sealed class DungeonTests
             foreach (var part in island.Parts)
                 part.Level = 3;
             island.Parts[0].Level = 2;
+            island.ExtraStars = 85;
             player.Record<ModulesRecord>().Open.AddRange(["bet", "pet", "family", "miner"]);
             Pets.Give(player, Pets.Dog);
             Events.Start(player, "dungeon", 86400);
         });
-        Assert.Equal(64, Global.UserData.Star.Value);
+        Assert.Equal(149, Global.UserData.Star.Value);
         Assert.Null(ActivityCenterMgr.Instance.GetActivityData(ActivityName.Dungeon));
         game.Seconds(4);
         game.SavePicture("dungeon-opens-1-before");
@@ -387,7 +388,7 @@ public sealed class DungeonTests
         game.Until("the panel is open", () => (part = Array.Find(["103/Button", "204/Button", "304/Button", "404/Button", "504/Button"], game.Sees)) != null);
         game.Seconds(1);
         game.Tap(part!);
-        game.Until("the star is won", static () => Global.UserData.Star.Value, 65L);
+        game.Until("the star is won", static () => Global.UserData.Star.Value, 150L);
         game.Seconds(3);
         game.SavePicture("dungeon-opens-2-star");
         game.Key(Key.Left);

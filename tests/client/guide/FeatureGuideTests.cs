@@ -81,7 +81,11 @@ public sealed class FeatureGuideTests
     [Fact]
     public void AWindowThatCameBeforeTheHandCanBeClosed()
     {
-        using var game = GameRun.LoggedIn(neighbours: true, equip: static player => player.Record<IslandRecord>().Id = 7);
+        using var game = GameRun.LoggedIn(neighbours: true, equip: static player =>
+        {
+            player.Record<IslandRecord>().Id = 7;
+            Events.Start(player, ScratchCards.Id, 86400);
+        });
         game.Tap("snoutkinBank/Panel/Button");
         game.Until("the guide has begun behind the window", static () => GuideMgr.Instance.IsGuiding() && UIManager.Instance.IsWinShowing(WinID.SnoutkinBankPopup));
         game.Seconds(2);
