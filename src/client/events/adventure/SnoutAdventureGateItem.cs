@@ -3,7 +3,7 @@ namespace Snoutkin.Client;
 /// <summary>A gate on the map, with the island that lies behind it.</summary>
 public sealed class SnoutAdventureGateItem : Component
 {
-    private const float CloudDelay = .3f;
+    private const float CloudDelay = .3f, LongestHold = 20;
 
     [Child("Island")] private Image _island = null!;
     [Child("Gate")] private Image _icon = null!;
@@ -49,9 +49,10 @@ public sealed class SnoutAdventureGateItem : Component
 
     private void OnItemClickHandler() => ScreenTransitionCloud.ShowCloud(() =>
     {
-        // A download may take longer than clouds stay by themselves.
+        // A download may take longer than clouds stay by themselves, but nobody is held for ever.
         bool hasCome = false;
-        GameStateUtils.DisableInputUntil(() => hasCome);
+        double end = GameTime.Now + LongestHold;
+        GameStateUtils.DisableInputUntil(() => hasCome || GameTime.Now > end || !this.IsAlive());
         SnoutAdventureMgr.Instance.PreLoadIslandPrefab(SnoutAdventureMgr.Instance.AdventureData!.GetIslandId(), island =>
         {
             hasCome = true;
@@ -61,7 +62,7 @@ public sealed class SnoutAdventureGateItem : Component
 
     private void OnIslandLoaded(Template? island)
     {
-        if (island == null || !this.IsAlive())
+        if (island == null || !this.IsAlive() || !IsActiveAndEnabled)
         {
             ScreenTransitionCloud.HideCloud();
             return;
