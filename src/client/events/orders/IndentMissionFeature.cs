@@ -17,6 +17,5 @@ public sealed class IndentMissionFeature : IFeature
             on.Property(fruit, EventNames.IndentMissionNumChange);
     }
 
-    private static IEnumerator JumpToIndentMission() =>
-        ActivityCenterMgr.Instance.GetActivityData(ActivityName.IndentMission) is { IsActive: true } ? JumpInfoHelper.Open(WinID.UIIndentMission) : JumpInfoHelper.Nothing();
+    private static IEnumerator JumpToIndentMission() => JumpInfoHelper.WhileRunning(ActivityName.IndentMission, static () => JumpInfoHelper.Open(WinID.UIIndentMission));
 }

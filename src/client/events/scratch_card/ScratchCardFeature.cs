@@ -18,5 +18,5 @@ public sealed class ScratchCardFeature : IFeature
         on.Guide(GuideID.ScratchCard, static () => new ScratchCardGuide());
     }
 
-    private static IEnumerator JumpToScratchCard() => ScratchCardMgr.Instance.OpenWin();
+    private static IEnumerator JumpToScratchCard() => JumpInfoHelper.WhileRunning(ActivityName.ScratchCard, ScratchCardMgr.Instance.OpenWin);
 }

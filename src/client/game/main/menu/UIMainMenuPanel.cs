@@ -126,6 +126,8 @@ public sealed class UIMainMenuPanel : UIWin
     public void OpenMenuPanel(Action? finishCallback)
     {
         KillMoves();
+        // The menu answers the back key when it is there: until then the key must not reach what lies below.
+        GameStateMgr.Instance.PhysicalBtnBackEnabled.SetValue(false, GameStateChannel.Menu);
         GameStateMgr.Instance.UIMainEntranceVisible.SetValue(false, GameStateChannel.Menu);
         AudioPlayer.Play(AudioNames.MainMenuShow);
         _backGroundMask.Alpha = 0;
@@ -141,6 +143,7 @@ public sealed class UIMainMenuPanel : UIWin
         SetButtonWidth(OpenButtonWidth).OnEnd(() =>
         {
             _isMenuOpen = true;
+            GameStateMgr.Instance.PhysicalBtnBackEnabled.SetValue(true, GameStateChannel.Menu);
             EventCenter.Invoke(EventNames.OpenWindow, new BackInfo(BackName) { close = () => CloseMenuPanel(null) });
             finishCallback?.Invoke();
         });
@@ -154,6 +157,7 @@ public sealed class UIMainMenuPanel : UIWin
     {
         KillMoves();
         _isClosing = true;
+        GameStateMgr.Instance.PhysicalBtnBackEnabled.SetValue(true, GameStateChannel.Menu);
         EventCenter.Invoke(EventNames.CloseWindow, new BackInfo(BackName));
         AudioPlayer.Play(AudioNames.MainMenuHide);
         _backGroundMask.FadeTo(0, MoveSeconds).OnEnd(() => _backGroundMask.Node.SetActive(false));
