@@ -1,3 +1,4 @@
+using System.Reflection;
 using Google.Protobuf;
 using Tarnwick.Com.Orbelle.Proto;
 
@@ -9,7 +10,8 @@ public class GameMessageTests
     [Fact]
     public void EveryMessageHasATextForm()
     {
-        var messages = typeof(Packet).Assembly.GetTypes().Where(t => t.IsClass && typeof(IMessage).IsAssignableFrom(t)).ToList();
+        Assembly[] schemas = [typeof(Packet).Assembly, typeof(DbOthersReflection).Assembly];
+        var messages = schemas.SelectMany(s => s.GetTypes()).Where(t => t.IsClass && typeof(IMessage).IsAssignableFrom(t)).ToList();
         Assert.NotEmpty(messages);
         Assert.All(messages, type => Assert.Equal("{ }", Activator.CreateInstance(type)!.ToString()));
     }
