@@ -7,7 +7,8 @@ namespace Snoutkin.Engine;
 public sealed class BundleWriter(bool isSmall = false)
 {
     private readonly List<BundleEntry> _entries = [];
-    private readonly MemoryStream _data = new();
+    private readonly List<ReadOnlyMemory<byte>> _parts = [];
+    private long _length = BundleFormat.HeadLength;
 
     /// <summary>Adds a page of pictures, packed by <see cref="PageFormat"/>; its number is what sprites refer to.</summary>
     public int AddPage(byte[] packed)
@@ -33,32 +34,32 @@ public sealed class BundleWriter(bool isSmall = false)
         // Packed already; what remains is the check sum.
         if (kind == AssetKind.Sound)
             level = CompressionLevel.NoCompression;
-        using var packed = new MemoryStream();
+        using var packed = new MemoryStream(level == CompressionLevel.NoCompression ? data.Length + data.Length / 1000 + 100 : data.Length / 4);
         // Outlines get a quarter smaller this way; all else hardly does, and it takes long.
         using (Stream zip = kind == AssetKind.Font ? new BrotliStream(packed, CompressionLevel.SmallestSize, leaveOpen: true) : new ZLibStream(packed, level, leaveOpen: true))
             zip.Write(data);
-        AddPacked(path, kind, packed.ToArray(), data.Length);
+        AddPacked(path, kind, packed.GetBuffer().AsMemory(0, (int)packed.Length), data.Length);
     }
 
-    private void AddPacked(string path, AssetKind kind, byte[] packed, int rawLength)
+    private void AddPacked(string path, AssetKind kind, ReadOnlyMemory<byte> packed, int rawLength)
     {
-        _entries.Add(new BundleEntry(path, kind, BundleFormat.HeadLength + _data.Length, packed.Length, rawLength));
-        _data.Write(packed);
+        _entries.Add(new BundleEntry(path, kind, _length, packed.Length, rawLength));
+        _parts.Add(packed);
+        _length += packed.Length;
     }
 
     public byte[] ToBytes()
     {
-        byte[] index = Index();
-        using var file = new MemoryStream();
-        using var writer = new BinaryWriter(file);
+        byte[] index = Index(), file = new byte[_length + index.Length];
+        using var writer = new BinaryWriter(new MemoryStream(file));
         writer.Write(BundleFormat.Mark);
-        writer.Write(BundleFormat.HeadLength + _data.Length + index.Length);
-        writer.Write(BundleFormat.HeadLength + _data.Length);
+        writer.Write(file.LongLength);
+        writer.Write(_length);
         writer.Write(index.Length);
-        writer.Write(_data.GetBuffer(), 0, (int)_data.Length);
+        foreach (var part in _parts)
+            writer.Write(part.Span);
         writer.Write(index);
-        writer.Flush();
-        return file.ToArray();
+        return file;
     }
 
     private byte[] Index()

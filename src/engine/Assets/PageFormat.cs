@@ -16,17 +16,16 @@ public static class PageFormat
     public static byte[] Pack(Pixels full, CompressionLevel level = CompressionLevel.Optimal)
     {
         using var small = Halve(full);
-        byte[][] half = PackBands(small, level), whole = PackBands(full, level);
-        using var stream = new MemoryStream();
-        using var writer = new BinaryWriter(stream);
+        ReadOnlyMemory<byte>[] bands = [.. PackBands(small, level), .. PackBands(full, level)];
+        var packed = new byte[8 + bands.Sum(b => 4 + b.Length)];
+        using var writer = new BinaryWriter(new MemoryStream(packed));
         writer.Write(full.Width);
         writer.Write(full.Height);
-        foreach (var band in half.Concat(whole))
+        foreach (var band in bands)
             writer.Write(band.Length);
-        foreach (var band in half.Concat(whole))
-            writer.Write(band);
-        writer.Flush();
-        return stream.ToArray();
+        foreach (var band in bands)
+            writer.Write(band.Span);
+        return packed;
     }
 
     /// <summary>The same page for players: a fifth of its size, with differences that nobody sees. Packing takes long.</summary>
@@ -71,10 +70,10 @@ public static class PageFormat
 
     private static int Bands(int rows) => (rows + BandRows - 1) / BandRows;
 
-    private static byte[][] PackBands(Pixels page, CompressionLevel level)
+    private static ReadOnlyMemory<byte>[] PackBands(Pixels page, CompressionLevel level)
     {
         int rowBytes = page.Width * 4;
-        var bands = new byte[Bands(page.Height)][];
+        var bands = new ReadOnlyMemory<byte>[Bands(page.Height)];
         Parallel.For(0, bands.Length, i =>
         {
             int first = i * BandRows, rows = Math.Min(BandRows, page.Height - first);
@@ -86,7 +85,7 @@ public static class PageFormat
             using var packed = new MemoryStream(band.Length / 8);
             using (var zip = new ZLibStream(packed, level, leaveOpen: true))
                 zip.Write(band);
-            bands[i] = packed.ToArray();
+            bands[i] = packed.GetBuffer().AsMemory(0, (int)packed.Length);
         });
         return bands;
     }

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Snoutkin.Engine;
 
 /// <summary>
@@ -18,6 +20,8 @@ public static class SoundFormat
         (0, 0), (2400, 0), (3700, 0), (4900, -1700), (5600, -2200), (6300, -2700), (6700, -3000), (6900, -3500),
         (7200, -3300), (7400, -3700), (7500, -3500), (7700, -3700), (7800, -3950), (7950, -3900), (8080, -4020), (5200, -3600),
     ];
+
+    private static readonly int[] s_lasts = [.. Guesses.Select(g => g.Last)], s_befores = [.. Guesses.Select(g => g.Before)];
 
     /// <param name="samples">Left and right by turns, from -1 to 1.</param>
     public static byte[] Pack(ReadOnlySpan<float> samples, SoundHead head)
@@ -90,19 +94,27 @@ public static class SoundFormat
             return Math.Clamp((wanted - guess + (1 << step >> 1)) >> step, -16, 15);
         }
 
-        /// <summary>The step that the largest error needs when every sample before is exact.</summary>
-        public readonly int StepFor(int way, ReadOnlySpan<int> samples)
+        /// <summary>For each way the step that its largest error needs when every sample before is exact, and that error behind it.</summary>
+        public readonly void Promise(ReadOnlySpan<int> samples, Span<int> promises)
         {
-            int last = _last, before = _before, most = 0;
-            foreach (int now in samples)
+            for (int way = 0; way < Ways; way += Vector<int>.Count)
             {
-                most = Math.Max(most, Math.Abs(now - ((Guesses[way].Last * last + Guesses[way].Before * before) >> 12)));
-                (before, last) = (last, now);
+                var most = Vector<int>.Zero;
+                int last = _last, before = _before;
+                foreach (int now in samples)
+                {
+                    most = Vector.Max(most, Vector.Abs(Vector.Create(now) - ((new Vector<int>(s_lasts, way) * last + new Vector<int>(s_befores, way) * before) >> 12)));
+                    (before, last) = (last, now);
+                }
+                most.CopyTo(promises[way..]);
             }
-            int step = 0;
-            while (step < Steps - 1 && most > 15 << step)
-                step++;
-            return step * 0x10000 + Math.Min(most, 0xFFFF);
+            foreach (ref int most in promises)
+            {
+                int step = 0;
+                while (step < Steps - 1 && most > 15 << step)
+                    step++;
+                most = step * 0x10000 + Math.Min(most, 0xFFFF);
+            }
         }
     }
 
@@ -111,7 +123,8 @@ public static class SoundFormat
     {
         Span<int> promises = stackalloc int[Ways], ways = stackalloc int[Ways];
         for (int way = 0; way < Ways; way++)
-            (promises[way], ways[way]) = (start.StepFor(way, samples), way);
+            ways[way] = way;
+        start.Promise(samples, promises);
         promises.Sort(ways);
         long best = long.MaxValue;
         var end = start;

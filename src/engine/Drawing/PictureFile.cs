@@ -29,7 +29,19 @@ public static class PictureFile
     }
 
     public static byte[] WriteJpeg(Pixels pixels, int quality = 85) => Write(pixels, SKEncodedImageFormat.Jpeg, quality);
-    public static byte[] WritePng(Pixels pixels) => Write(pixels, SKEncodedImageFormat.Png, 100);
+
+    /// <param name="isQuick">In a third of the time, but a little larger.</param>
+    public static unsafe byte[] WritePng(Pixels pixels, bool isQuick = false)
+    {
+        if (!isQuick)
+            return Write(pixels, SKEncodedImageFormat.Png, 100);
+        fixed (byte* bytes = pixels.Bytes)
+        {
+            using var map = new SKPixmap(new SKImageInfo(pixels.Width, pixels.Height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)bytes);
+            using var data = map.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 1))!;
+            return data.ToArray();
+        }
+    }
 
     public static byte[] WriteWebP(Pixels pixels, int quality) => Write(pixels, SKEncodedImageFormat.Webp, quality);
 
