@@ -5,65 +5,66 @@ using System.Xml.Linq;
 namespace Snoutkin.Content;
 
 /// <summary>One build: reads the sources, checks them against each other, and hands each bundle to the writer.</summary>
-internal sealed class BuildRun(string contentFolder, string outputFolder, List<SourceFile> files, bool isForPlayers, Action<string> log)
+internal sealed class BuildRun(string contentFolder, string outputFolder, Sources sources, bool isForPlayers, Action<string> log)
 {
-    /// <summary>What lies here is fetched by its address, not through bundles.</summary>
-    private const string WebFolder = "Web/";
-
-    /// <summary>The servers read their tables themselves.</summary>
-    private const string TablesFolder = "tables/";
-
     /// <summary>The bundle that the game opens first and keeps.</summary>
     private const string AlwaysOpen = "assets_common";
 
     private static readonly (string Skins, string Part)[] s_dressed =
         [("remote_wheel_", "assets_wheel"), ("remote_playbutton_", "assets_playbutton"), ("remote_loginview_", "assets_login")];
 
-    private readonly ConcurrentBag<SourceProblem> _problems = [];
+    private readonly ConcurrentBag<SourceProblem> _problems = sources.Problems;
     private readonly AssetTable _assets = new();
     private readonly TemplateExpander _expander = new();
     private readonly Dictionary<string, BundlePlan> _plans = [];
-    private readonly ConcurrentDictionary<string, byte[]> _web = [];
+    private readonly NpmPackages _packages = new(contentFolder, log);
+    private List<WebFile> _web = [];
+    private Dictionary<string, string[]> _dependencies = [];
 
-    public (int Bundles, int Built) Build()
+    /// <summary>Reads all sources and holds them against each other.</summary>
+    public void Read()
     {
-        var packages = new NpmPackages(contentFolder, log);
-        if (files.Exists(f => f.Kind is SourceKind.Font or SourceKind.Sound))
-            packages.Begin();
-        // What lies beside the folders (fonts' packages, lists) is no asset.
-        var sources = files.Where(f => f.Kind != SourceKind.Ignored && f.Path.Contains('/') && !f.Path.StartsWith(WebFolder, StringComparison.Ordinal)
-            && !f.Path.StartsWith(TablesFolder, StringComparison.Ordinal)).ToList();
-        var xml = ReadXml(sources.Where(f => f.Kind is SourceKind.Picture or SourceKind.Template or SourceKind.Clip or SourceKind.Sound));
-        AddPictures(sources, xml);
-        var templates = SortOutBlocks(sources, xml);
-        foreach (var file in sources.Where(f => f.Kind is SourceKind.Text or SourceKind.Font))
+        if (sources.All.Exists(f => f.Kind is SourceKind.Font or SourceKind.Sound))
+            _packages.Begin();
+        _web = sources.ReadWeb();
+        AddPictures(sources.ReadPictures());
+        var templates = SortOutBlocks();
+        foreach (var file in sources.Assets.Where(f => f.Kind is SourceKind.Text or SourceKind.Font))
             Add(file, new RawPart(file.AssetPath, file, file.Kind == SourceKind.Font ? AssetKind.Font : AssetKind.Text));
-        foreach (var file in sources.Where(f => f.Kind == SourceKind.Sound && xml.ContainsKey(f)))
-            Add(file, new SoundPart(file.AssetPath, file, xml[file]));
+        foreach (var file in sources.Of(SourceKind.Sound))
+            Add(file, new SoundPart(file.AssetPath, file, sources.Xml[file]));
         var clips = new Dictionary<string, (SourceFile, ClipData)>();
-        foreach (var file in sources.Where(f => f.Kind == SourceKind.Clip && xml.ContainsKey(f)))
-            if (AddClips(file, xml[file]) is { } data)
+        foreach (var file in sources.Of(SourceKind.Clip))
+            if (AddClips(file, sources.Xml[file]) is { } data)
                 clips[file.AssetPath] = (file, data);
         foreach (var file in templates)
             _assets.Add(AssetKind.Template, file.AssetPath, BundleName(file), file.Path, _problems);
-        Parallel.ForEach(templates, file => AddTemplate(file, xml[file]));
+        Parallel.ForEach(templates, file => AddTemplate(file, sources.Xml[file]));
         AddAwaitedClips(clips);
-        AddLentFonts(sources.Where(f => f.Kind == SourceKind.Font));
+        AddLentFonts(sources.Of(SourceKind.Font));
         foreach (var problem in _expander.Problems)
             _problems.Add(problem);
         ThrowProblems();
 
-        var dependencies = _plans.Values.OrderBy(p => p.Name, StringComparer.Ordinal)
+        _dependencies = _plans.Values.OrderBy(p => p.Name, StringComparer.Ordinal)
             .ToDictionary(p => p.Name, p => p.Dependencies.Order(StringComparer.Ordinal).ToArray());
-        CheckRemote(dependencies);
+        CheckRemote(_dependencies);
         ThrowProblems();
+    }
+
+    /// <summary>Makes what is new and writes all that has changed.</summary>
+    public (int Bundles, int Built) Write()
+    {
         // What was drawn and played once serves both kinds of output.
         string cache = Path.Combine(isForPlayers ? Folders.Output : outputFolder, "cache");
-        var instruments = new Instruments(packages, log);
-        var makers = new PartMakers(new FontSource(packages, log), new SoundMaker(Path.Combine(cache, "sounds"), instruments));
+        var instruments = new Instruments(_packages, log);
+        var makers = new PartMakers(new FontSource(_packages, log), new SoundMaker(cache, instruments));
         var output = new OutputFolder(outputFolder, new PageCache(cache), makers, isForPlayers, log);
-        output.WriteWebFiles(_web);
-        var result = output.Write([.. _plans.Values.OrderBy(p => p.Name, StringComparer.Ordinal)], dependencies, _problems, ThrowProblems);
+        var writingWeb = Task.Run(() => output.WriteWebFiles(_web, new WebPictures(cache, isForPlayers)));
+        var result = output.Write([.. _plans.Values.OrderBy(p => p.Name, StringComparer.Ordinal)], _dependencies, _problems, ThrowProblems);
+        writingWeb.GetAwaiter().GetResult();
+        if (isForPlayers && _web.Find(f => ProgramIcon.Is(f.Source)) is { Picture: { } icon })
+            ProgramIcon.Write(outputFolder, icon);
         if (instruments.Licence is { } licence)
             output.WriteShipped("licences/instruments.txt", licence);
         return result;
@@ -75,85 +76,27 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
             throw new ContentException([.. _problems.Distinct()]);
     }
 
-    private ConcurrentDictionary<SourceFile, XElement> ReadXml(IEnumerable<SourceFile> sources)
+    private void AddPictures(List<PictureGroup> groups)
     {
-        var found = new ConcurrentDictionary<SourceFile, XElement>();
-        Parallel.ForEach(sources, file => Guard(() => found[file] = Picture.ReadXml(file.Path, file.Read())));
-        return found;
-    }
-
-    private void AddPictures(List<SourceFile> sources, ConcurrentDictionary<SourceFile, XElement> xml)
-    {
-        XElement Shared(string path) => xml.FirstOrDefault(x => x.Key.Path == path).Value ?? new XElement("svg");
-        var shared = new SharedShapes(Shared("Art/shared.svg"), Shared("Art/icons.svg"));
-        ReadWebFiles(shared);
-        var read = new ConcurrentDictionary<SourceFile, List<Picture>>();
-        Parallel.ForEach(sources.Where(f => f.Kind == SourceKind.Picture && xml.ContainsKey(f)), file =>
-            Guard(() => read[file] = Picture.Read(file.Path, file.AssetPath, xml[file], WithLent(file, xml[file], shared))));
-        foreach (var (source, pictures) in read.OrderBy(r => r.Key.Path, StringComparer.Ordinal))
+        foreach (var (source, file, pictures) in groups.Where(g => g.Pictures.Count > 0))
         {
-            var file = HomeOf(source, xml[source]);
-            bool isAtlas = (string?)xml[source].Attribute("data-atlas") == "1";
-            if (isAtlas && pictures.Count > 0)
+            if ((string?)sources.Xml[source].Attribute("data-atlas") == "1")
             {
                 _assets.Add(AssetKind.Atlas, file.AssetPath, BundleName(file), file.Path, _problems);
                 Plan(file).Atlases.Add(file.AssetPath);
             }
             foreach (var picture in pictures)
                 _assets.Add(AssetKind.Sprite, picture.AssetPath, BundleName(file), source.Path, _problems);
-            if (pictures.Count > 0)
-                Plan(file).Pictures.AddRange(pictures);
+            Plan(file).Pictures.AddRange(pictures);
         }
     }
 
-    /// <summary>The file whose bundle takes the pictures: its own, or the sheet that they join.</summary>
-    private SourceFile HomeOf(SourceFile file, XElement root)
-    {
-        if (Picture.SheetOf(root) is not { } sheet)
-            return file;
-        if (files.Find(f => f.Kind == SourceKind.Picture && f.AssetPath == sheet) is { } home)
-            return home;
-        _problems.Add(new SourceProblem(file.Path, SourcePlace.Line(root), $"data-atlas: there is no sheet \"{sheet}\""));
-        return file;
-    }
-
-    private void ReadWebFiles(SharedShapes shared)
-    {
-        Parallel.ForEach(files.Where(f => f.Path.StartsWith(WebFolder, StringComparison.Ordinal) && Path.GetExtension(f.Path) != ".md"), file => Guard(() =>
-        {
-            if (file.Kind != SourceKind.Picture)
-            {
-                _web[file.Path[WebFolder.Length..]] = file.Read();
-                return;
-            }
-            var root = Picture.ReadXml(file.Path, file.Read());
-            foreach (var picture in Picture.Read(file.Path, file.AssetPath, root, WithLent(file, root, shared)))
-            {
-                _web[picture.AssetPath[WebFolder.Length..] + ".png"] = Baker.ToFile(picture, isForPlayers);
-                if (isForPlayers && ProgramIcon.Is(file))
-                    ProgramIcon.Write(outputFolder, picture);
-            }
-        }));
-    }
-
-    /// <summary>A picture may name other files whose figures it uses.</summary>
-    private SharedShapes WithLent(SourceFile file, XElement root, SharedShapes shared)
-    {
-        string[] names = ((string?)root.Attribute("data-from"))?.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? [];
-        return names.Length == 0 ? shared : shared.After([.. names.Select(name =>
-        {
-            var lender = files.FirstOrDefault(f => f.Kind == SourceKind.Picture && f.AssetPath == name)
-                ?? throw new ContentException(file.Path, SourcePlace.Line(root), $"data-from: there is no picture \"{name}\"");
-            return Picture.ReadXml(lender.Path, lender.Read());
-        })]);
-    }
-
-    private List<SourceFile> SortOutBlocks(List<SourceFile> sources, ConcurrentDictionary<SourceFile, XElement> xml)
+    private List<SourceFile> SortOutBlocks()
     {
         var templates = new List<SourceFile>();
-        foreach (var file in sources.Where(f => f.Kind == SourceKind.Template && xml.ContainsKey(f)))
+        foreach (var file in sources.Of(SourceKind.Template))
         {
-            var root = xml[file];
+            var root = sources.Xml[file];
             if (root.Name.LocalName == TemplateExpander.BlockRoot)
                 _expander.AddBlock(file.Path, file.AssetPath, root);
             else if (root.Name.LocalName == TemplateExpander.StylesRoot)
@@ -232,7 +175,7 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
     /// <summary>The game takes the list along: a clip that is not drawn yet still sends what it says.</summary>
     private void AddAwaitedClips(Dictionary<string, (SourceFile File, ClipData Data)> clips)
     {
-        if (files.Find(f => f.Path == ClipEvents.ListName) is not { } list)
+        if (sources.All.Find(f => f.Path == ClipEvents.ListName) is not { } list)
             return;
         ClipEvents.Check(list, clips, _problems);
         Plan(AlwaysOpen).Parts.Add(new RawPart(list.AssetPath, list, AssetKind.Text));
@@ -279,19 +222,6 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, List<S
             if (!_plans.TryGetValue(name, out var plan))
                 _plans[name] = plan = new BundlePlan(name);
             return plan;
-        }
-    }
-
-    private void Guard(Action read)
-    {
-        try
-        {
-            read();
-        }
-        catch (ContentException e)
-        {
-            foreach (var problem in e.Problems)
-                _problems.Add(problem);
         }
     }
 }

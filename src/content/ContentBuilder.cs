@@ -24,13 +24,17 @@ public static class ContentBuilder
         Directory.CreateDirectory(outputFolder);
         ComponentTypes.Register(Assembly.Load("Snoutkin.Client"), "Snoutkin.Client");
         // Tests and the program may want the same content at the same time: one builds, the others wait.
-        using var turn = Turn.WaitFor(Path.Combine(outputFolder, "lock"));
-        var files = Scan(contentFolder);
+        void Wait() => log?.Invoke("drawing the pictures and playing the music");
+        using var turn = Turn.WaitFor(Path.Combine(outputFolder, "lock"), Wait);
+        var files = Sources.Scan(contentFolder);
         string stamp = Stamp(files);
         if (IsCurrent(contentFolder, outputFolder, files, stamp))
             return new ContentResult(true, 0, 0, watch.Elapsed);
-        var run = new BuildRun(contentFolder, outputFolder, files, isForPlayers, log ?? (static _ => { }));
-        var (bundles, built) = run.Build();
+        var run = new BuildRun(contentFolder, outputFolder, new Sources(files), isForPlayers, log ?? (static _ => { }));
+        run.Read();
+        // What is being drawn ahead need not be drawn here.
+        using var ahead = Turn.WaitFor(Ahead.LockIn(outputFolder), Wait);
+        var (bundles, built) = run.Write();
         // The stamp comes last: a build that was stopped half-way is taken up again.
         SafeFile.Write(Path.Combine(outputFolder, StampName), stamp + PackageState(contentFolder, files));
         return new ContentResult(false, bundles, built, watch.Elapsed);
@@ -40,7 +44,7 @@ public static class ContentBuilder
     public static bool IsCurrent(string contentFolder, string outputFolder)
     {
         ComponentTypes.Register(Assembly.Load("Snoutkin.Client"), "Snoutkin.Client");
-        var files = Scan(contentFolder);
+        var files = Sources.Scan(contentFolder);
         return IsCurrent(contentFolder, outputFolder, files, Stamp(files));
     }
 
@@ -49,23 +53,6 @@ public static class ContentBuilder
 
     private static string PackageState(string contentFolder, List<SourceFile> files) =>
         files.Exists(f => f.Kind is SourceKind.Font or SourceKind.Sound) ? NpmPackages.StateOf(contentFolder) : "";
-
-    private static List<SourceFile> Scan(string folder)
-    {
-        if (!Directory.Exists(folder))
-            throw new ContentException(folder, 0, "there is no content folder");
-        var files = new List<SourceFile>();
-        foreach (string top in Directory.EnumerateFileSystemEntries(folder))
-        {
-            // The program reads its texts itself.
-            if (Path.GetFileName(top) is "node_modules" or "Localization")
-                continue;
-            var found = Directory.Exists(top) ? Directory.EnumerateFiles(top, "*", SearchOption.AllDirectories) : [top];
-            files.AddRange(found.Select(f => new SourceFile(folder, Path.GetRelativePath(folder, f).Replace('\\', '/'))));
-        }
-        files.Sort((a, b) => string.CompareOrdinal(a.Path, b.Path));
-        return files;
-    }
 
     /// <summary>Everything the result depends on: the files as the disk tells them, and the code.</summary>
     private static string Stamp(List<SourceFile> files)

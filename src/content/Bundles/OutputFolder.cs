@@ -29,8 +29,8 @@ internal sealed class OutputFolder(string folder, PageCache pages, PartMakers ma
         var before = ReadKnown(known);
         var listed = new ConcurrentBag<Listed>();
         var progress = new Progress(plans.Count, log);
-        // Each makes its pictures and sounds side by side; more bundles at once would only take more memory.
-        var few = new ParallelOptions { MaxDegreeOfParallelism = 4 };
+        // More bundles at once than cores would only take more memory.
+        var few = new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount };
         Parallel.ForEach(Partitioner.Create(plans.OrderBy(Turn), EnumerablePartitionerOptions.NoBuffering), few, plan =>
         {
             string key = plan.Key(_version, makers);
@@ -69,15 +69,13 @@ internal sealed class OutputFolder(string folder, PageCache pages, PartMakers ma
     /// <summary>A file that goes with the program beside the bundles.</summary>
     public void WriteShipped(string name, byte[] bytes) => SafeFile.Write(Path.Combine(_shipped, name), bytes);
 
-    public void WriteWebFiles(IReadOnlyDictionary<string, byte[]> web)
+    public void WriteWebFiles(List<WebFile> web, WebPictures pictures) => Parallel.ForEach(web, file =>
     {
-        foreach (var (name, bytes) in web)
-        {
-            string file = Path.Combine(_server, name);
-            if (!File.Exists(file) || !File.ReadAllBytes(file).AsSpan().SequenceEqual(bytes))
-                SafeFile.Write(file, bytes);
-        }
-    }
+        string to = Path.Combine(_server, file.Address);
+        byte[] bytes = file.Picture == null ? file.Source.Read() : pictures.Draw(file.Picture);
+        if (!File.Exists(to) || !File.ReadAllBytes(to).AsSpan().SequenceEqual(bytes))
+            SafeFile.Write(to, bytes);
+    });
 
     private static Dictionary<string, Listed> ReadKnown(string file)
     {
@@ -92,7 +90,7 @@ internal sealed class OutputFolder(string folder, PageCache pages, PartMakers ma
         var writer = new BundleWriter(isSmall);
         if (plan.Pictures.Count > 0)
         {
-            var baked = pages.Get(plan, (picture, e) => problems.Add(new SourceProblem(picture.AssetPath + ".svg", 0, e.Message)));
+            var baked = pages.Get(plan.Name, plan.Pictures, (picture, e) => problems.Add(new SourceProblem(picture.AssetPath + ".svg", 0, e.Message)));
             foreach (byte[] page in isSmall ? [.. baked.Pages.AsParallel().AsOrdered().Select(PageFormat.PackSmall)] : baked.Pages)
                 writer.AddPage(page);
             foreach (var (path, sprite) in baked.Sprites)

@@ -107,7 +107,7 @@ internal sealed class NpmPackages
         try
         {
             // Told its folder, npm does not look for one above.
-            using var process = Process.Start(new ProcessStartInfo(_npm, ["install", "--prefix", ".", "--no-save", "--ignore-scripts", "--fetch-retries=0"])
+            using var process = Process.Start(new ProcessStartInfo(_npm, ["install", "--prefix", ".", "--no-save", "--ignore-scripts", "--fetch-retries=0", "--no-update-notifier"])
             {
                 WorkingDirectory = folder,
                 RedirectStandardOutput = true,

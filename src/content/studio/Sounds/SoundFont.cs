@@ -15,7 +15,11 @@ internal enum Setting
     ExclusiveClass = 57, RootKey = 58, SoftCutoff = 100,
 }
 
-internal sealed record Sample(float[] Data, int Rate, int Key, int Cents, int LoopStart, int LoopEnd);
+/// <param name="Data">With one sample more in front, as whoever reads between samples looks one back and two ahead.</param>
+internal sealed record Sample(float[] Data, int Rate, int Key, int Cents, int LoopStart, int LoopEnd)
+{
+    public int Length => Data.Length - 3;
+}
 
 /// <summary>
 /// The instruments of a SoundFont 2 file whose samples are Ogg Vorbis (SF3). A preset has zones for ranges of keys and
@@ -93,15 +97,15 @@ internal sealed class SoundFont
         int head = _chunks["shdr"].Start + index * SampleSize;
         int At(int place) => BitConverter.ToInt32(_file, head + place);
         using var reader = new VorbisReader(new MemoryStream(_file, _chunks["smpl"].Start + At(20), At(24) - At(20))) { ClipSamples = false };
-        // Whoever reads between samples looks two ahead.
-        var data = new float[reader.TotalSamples + 2];
-        for (int at = 0, read; (read = reader.ReadSamples(data, at, data.Length - at)) > 0;)
+        var data = new float[reader.TotalSamples + 3];
+        for (int at = 1, read; (read = reader.ReadSamples(data, at, data.Length - at)) > 0;)
             at += read;
+        data[0] = data[1];
         // Start and end are places in the packed file, but loops are counted in samples from the sample's own start.
         int loopStart = At(28), loopEnd = At(32), glide = Math.Min(loopStart, LoopGlide);
         // Packing has moved the ends of loops apart, which would click: each end glides into what stands before its beginning.
         for (int i = -glide; i < 2; i++)
-            data[loopEnd + i] += (data[loopStart + i] - data[loopEnd + i]) * Math.Min(1, 1 + (float)i / glide);
+            data[loopEnd + i + 1] += (data[loopStart + i + 1] - data[loopEnd + i + 1]) * Math.Min(1, 1 + (float)i / glide);
         return new Sample(data, At(36), _file[head + 40], (sbyte)_file[head + 41], loopStart, loopEnd);
     }
 }

@@ -1,3 +1,5 @@
+using System.Runtime.Intrinsics;
+
 namespace Snoutkin.Content;
 
 /// <summary>Mixes tones, left and right by turns. In a loop, what rings on at the end sounds at the beginning.</summary>
@@ -12,7 +14,7 @@ internal sealed class SoundTrack(int rate, float seconds, bool loop)
     public int Rate => rate;
 
     /// <param name="pan">From -1, left, to 1, right.</param>
-    public void Mix(float[] from, float at, float volume, float pan)
+    public void Mix(ReadOnlySpan<float> from, float at, float volume, float pan)
     {
         int to = (int)(at * rate), length = _samples.Length / 2;
         if (seconds == 0 && to + from.Length > length)
@@ -22,12 +24,28 @@ internal sealed class SoundTrack(int rate, float seconds, bool loop)
         }
         float angle = (Math.Clamp(pan, -1, 1) + 1) * MathF.PI / 4, left = MathF.Cos(angle) * volume, right = MathF.Sin(angle) * volume;
         to = loop && length > 0 ? (to + length) % length : Math.Max(0, to);
-        for (int i = 0; i < from.Length && (loop || to < length); i++, to++)
+        while (from.Length > 0 && to < length)
         {
-            to = to == length ? 0 : to;
-            _samples[to * 2] += from[i] * left;
-            _samples[to * 2 + 1] += from[i] * right;
+            int fits = Math.Min(from.Length, length - to);
+            Add(from[..fits], _samples.AsSpan(to * 2, fits * 2), left, right);
+            from = from[fits..];
+            to = loop ? 0 : length;
         }
+    }
+
+    private static void Add(ReadOnlySpan<float> from, Span<float> to, float left, float right)
+    {
+        int i = 0;
+        var shares = Vector128.Create(left, right, left, right);
+        for (; i <= from.Length - 4; i += 4)
+        {
+            var four = Vector128.Create(from[i..]);
+            Span<float> first = to[(i * 2)..], second = to[(i * 2 + 4)..];
+            (Vector128.Create(first) + Vector128.Shuffle(four, Vector128.Create(0, 0, 1, 1)) * shares).CopyTo(first);
+            (Vector128.Create(second) + Vector128.Shuffle(four, Vector128.Create(2, 2, 3, 3)) * shares).CopyTo(second);
+        }
+        for (; i < from.Length; i++)
+            (to[i * 2], to[i * 2 + 1]) = (to[i * 2] + from[i] * left, to[i * 2 + 1] + from[i] * right);
     }
 
     /// <summary>Repeats everything so far, ever softer, from side to side.</summary>

@@ -55,6 +55,7 @@ internal sealed class Instruments(NpmPackages packages, Action<string> log)
             return false;
         // Backwards, as a closed cymbal silences the open one before it.
         var silenced = new Dictionary<int, float>();
+        var voices = new Dictionary<(Sample, double, float), Voice>();
         foreach (var note in notes.OrderByDescending(n => n.At))
         {
             int off = Array.Find(OutOfTune, o => o.Instrument == instrument && note.Key >= o.From && note.Key <= o.To).Cents;
@@ -62,11 +63,13 @@ internal sealed class Instruments(NpmPackages packages, Action<string> log)
             {
                 int group = zone[Setting.ExclusiveClass];
                 float next = group == 0 ? float.MaxValue : silenced.GetValueOrDefault(group, float.MaxValue);
-                var samples = zone.Render(note.Key, -off, note.Velocity, note.For, next > note.At ? next - note.At : float.MaxValue, track.Rate);
+                var samples = zone.Render(note.Key, -off, note.Velocity, note.For, next > note.At ? next - note.At : float.MaxValue, track.Rate, voices);
                 track.Mix(samples, note.At, volume, pan + zone[Setting.Pan] / 500f);
                 silenced[group] = note.At;
             }
         }
+        foreach (var voice in voices.Values)
+            voice.Dispose();
         return true;
     }
 

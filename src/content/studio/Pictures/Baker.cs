@@ -34,7 +34,7 @@ internal static class Baker
     public static byte[] ToFile(Picture picture, bool isSmall)
     {
         using var pixels = Bake(picture, (int)(picture.PixelWidth / Picture.PixelsPerUnit), (int)(picture.PixelHeight / Picture.PixelsPerUnit));
-        return isSmall ? PictureFile.WriteWebP(pixels, quality: 80) : PictureFile.WritePng(pixels);
+        return isSmall ? PictureFile.WriteWebP(pixels, quality: 80) : PictureFile.WritePng(pixels, isQuick: true);
     }
 
     public static byte[] ToPng(Picture picture, int size)

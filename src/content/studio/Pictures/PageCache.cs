@@ -15,12 +15,13 @@ internal sealed class PageCache(string folder)
     public static string KeyOf(List<Picture> pictures) => Hashes.Of(pictures.OrderBy(p => p.AssetPath, StringComparer.Ordinal)
         .SelectMany(p => (string[])[p.AssetPath, p.Svg, p.Unit.ToString(CultureInfo.InvariantCulture), p.Border.ToString(), p.Pivot.ToString()]).Prepend(Version));
 
-    public BakedPages Get(BundlePlan plan, Action<Picture, Exception> fail)
+    /// <param name="bundle">Its name.</param>
+    public BakedPages Get(string bundle, List<Picture> pictures, Action<Picture, Exception> fail)
     {
-        string file = Path.Combine(folder, $"{plan.Name}.pages"), key = KeyOf(plan.Pictures);
+        string file = Path.Combine(folder, $"{bundle}.pages"), key = KeyOf(pictures);
         if (Read(file, key) is { } known)
             return known;
-        var baked = Bake([.. plan.Pictures.OrderBy(p => p.AssetPath, StringComparer.Ordinal)], fail);
+        var baked = Bake([.. pictures.OrderBy(p => p.AssetPath, StringComparer.Ordinal)], fail);
         Write(file, key, baked);
         return baked;
     }
