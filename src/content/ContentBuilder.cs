@@ -58,6 +58,6 @@ public static class ContentBuilder
     private static string Stamp(List<SourceFile> files)
     {
         var lines = files.Select(f => new FileInfo(f.FullPath)).Select(i => $"{i.FullName}|{i.Length}|{i.LastWriteTimeUtc.Ticks}");
-        return string.Join('\n', lines.Append(typeof(ContentBuilder).Module.ModuleVersionId.ToString()).Concat(ComponentTypes.Versions)) + "\n";
+        return string.Join('\n', lines.Concat(((Type[])[typeof(ContentBuilder), typeof(Sources)]).Select(t => t.Module.ModuleVersionId.ToString())).Concat(ComponentTypes.Versions)) + "\n";
     }
 }

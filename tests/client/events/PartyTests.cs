@@ -332,7 +332,8 @@ public sealed class PartyTests
         using var game = WithCoins(30, seconds: 60);
         Enter(game);
         Load(game, Energy);
-        game.Until("the time runs out", static () => SnoutkinPartyMgr.Activity?.LeftSecond ?? 0, 2, seconds: 90);
+        // The servers' clock may skip a second.
+        game.Until("the time runs out", static () => SnoutkinPartyMgr.Activity?.LeftSecond <= 2, seconds: 90);
         long energy = Global.UserData.Energy.Value;
         game.Tap(Window + "Ten");
         UntilQuiet(game);
