@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Text;
 using System.Xml.Linq;
 
 namespace Snoutkin.Content;
@@ -61,7 +60,16 @@ internal sealed class BuildRun(string contentFolder, string outputFolder, Source
         var makers = new PartMakers(new FontSource(_packages, log), new SoundMaker(cache, instruments));
         var output = new OutputFolder(outputFolder, new PageCache(cache), makers, isForPlayers, log);
         var writingWeb = Task.Run(() => output.WriteWebFiles(_web, new WebPictures(cache, isForPlayers)));
-        var result = output.Write([.. _plans.Values.OrderBy(p => p.Name, StringComparer.Ordinal)], _dependencies, _problems, ThrowProblems);
+        (int, int) result;
+        try
+        {
+            result = output.Write([.. _plans.Values.OrderBy(p => p.Name, StringComparer.Ordinal)], _dependencies, _problems, ThrowProblems);
+        }
+        finally
+        {
+            // Nothing is written any more when the next one has its turn.
+            Task.WaitAny(writingWeb);
+        }
         writingWeb.GetAwaiter().GetResult();
         if (isForPlayers && _web.Find(f => ProgramIcon.Is(f.Source)) is { Picture: { } icon })
             ProgramIcon.Write(outputFolder, icon);
