@@ -24,16 +24,13 @@ public static class ContentBuilder
         Directory.CreateDirectory(outputFolder);
         ComponentTypes.Register(Assembly.Load("Snoutkin.Client"), "Snoutkin.Client");
         // Tests and the program may want the same content at the same time: one builds, the others wait.
-        void Wait() => log?.Invoke("drawing the pictures and playing the music");
-        using var turn = Turn.WaitFor(Path.Combine(outputFolder, "lock"), Wait);
+        using var turn = Turn.WaitFor(Path.Combine(outputFolder, "lock"));
         var files = Sources.Scan(contentFolder);
         string stamp = Stamp(files);
         if (IsCurrent(contentFolder, outputFolder, files, stamp))
             return new ContentResult(true, 0, 0, watch.Elapsed);
         var run = new BuildRun(contentFolder, outputFolder, new Sources(files), isForPlayers, log ?? (static _ => { }));
         run.Read();
-        // What is being drawn ahead need not be drawn here.
-        using var ahead = Turn.WaitFor(Ahead.LockIn(outputFolder), Wait);
         var (bundles, built) = run.Write();
         // The stamp comes last: a build that was stopped half-way is taken up again.
         SafeFile.Write(Path.Combine(outputFolder, StampName), stamp + PackageState(contentFolder, files));
@@ -58,6 +55,6 @@ public static class ContentBuilder
     private static string Stamp(List<SourceFile> files)
     {
         var lines = files.Select(f => new FileInfo(f.FullPath)).Select(i => $"{i.FullName}|{i.Length}|{i.LastWriteTimeUtc.Ticks}");
-        return string.Join('\n', lines.Concat(((Type[])[typeof(ContentBuilder), typeof(Sources)]).Select(t => t.Module.ModuleVersionId.ToString())).Concat(ComponentTypes.Versions)) + "\n";
+        return string.Join('\n', lines.Concat([typeof(ContentBuilder).Module.ModuleVersionId.ToString()]).Concat(ComponentTypes.Versions)) + "\n";
     }
 }

@@ -1,4 +1,3 @@
-using System.Reflection;
 using Google.Protobuf;
 using Tarnwick.Com.Orbelle.Proto;
 
@@ -10,8 +9,7 @@ public class GameMessageTests
     [Fact]
     public void EveryMessageHasATextForm()
     {
-        Assembly[] schemas = [typeof(Packet).Assembly, typeof(DbOthersReflection).Assembly];
-        var messages = schemas.SelectMany(s => s.GetTypes()).Where(t => t.IsClass && typeof(IMessage).IsAssignableFrom(t)).ToList();
+        var messages = typeof(Packet).Assembly.GetTypes().Where(t => t.IsClass && typeof(IMessage).IsAssignableFrom(t)).ToList();
         Assert.NotEmpty(messages);
         Assert.All(messages, type => Assert.Equal("{ }", Activator.CreateInstance(type)!.ToString()));
     }
