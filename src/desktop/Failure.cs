@@ -8,6 +8,7 @@ namespace Snoutkin.Desktop;
 internal static partial class Failure
 {
     private const int MostLines = 40;
+    private const uint ErrorSign = 0x10;
     private static readonly Queue<string> s_lastLines = [];
 
     /// <summary>A script that plays a while has nobody who would close the window.</summary>
@@ -27,6 +28,9 @@ internal static partial class Failure
     [LibraryImport("kernel32.dll")]
     private static partial int AttachConsole(int process);
 
+    [LibraryImport("user32.dll", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int ShowMessage(nint owner, string text, string title, uint kind);
+
     private static void Remember(LogLine line)
     {
         lock (s_lastLines)
@@ -41,8 +45,12 @@ internal static partial class Failure
     public static int Tell(string why, int code = 1)
     {
         Console.Error.WriteLine(why);
+        // The window's library may be the one that is missing; then Windows can still speak for itself.
         if (s_isWatched && Console.IsErrorRedirected)
-            Window.Tell("Snoutkin", why);
+            if (OperatingSystem.IsWindows())
+                ShowMessage(0, why, "Snoutkin", ErrorSign);
+            else
+                Log.Guard(() => Window.Tell("Snoutkin", why), "message");
         return code;
     }
 
@@ -57,7 +65,9 @@ internal static partial class Failure
             File.WriteAllText(file, Describe(e));
             where = $"\n\nWhat happened is written in {file}: please send it to whoever gave you the game.";
         }, "crash");
-        return Tell($"Snoutkin had to end: {e.GetBaseException().Message.Split('\n')[0]}{where}", 3);
+        return e.GetBaseException() is DllNotFoundException
+            ? Tell("Files of the game are missing. Unpack the whole archive, and start Snoutkin in its folder.", 3)
+            : Tell($"Snoutkin had to end: {e.GetBaseException().Message.Split('\n')[0]}{where}", 3);
     }
 
     private static string Describe(Exception e)

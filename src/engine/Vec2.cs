@@ -33,5 +33,4 @@ public readonly record struct Vec2(float X, float Y)
 
     public static Vec2 Lerp(Vec2 a, Vec2 b, float t) => a + (b - a) * t;
     public static float Distance(Vec2 a, Vec2 b) => (a - b).Length;
-    public static float Dot(Vec2 a, Vec2 b) => a.X * b.X + a.Y * b.Y;
 }

@@ -14,7 +14,8 @@ public static class ErrorCodeHelper
         string code = errorCode.ToString(CultureInfo.InvariantCulture);
         string? key = Array.Find(["E." + code, "ERROR." + code], Language.ContainsKey);
         string? text = key == null ? null : Language.GetText(key, true);
-        return !string.IsNullOrEmpty(text) || !useDefaultWhenNotFound ? text : $"{NetworkUtils.GetBadNetworkText()}({errorCode})";
+        return !string.IsNullOrEmpty(text) || !useDefaultWhenNotFound ? text
+            : errorCode == HTTP.UnknowErrorCode ? NetworkUtils.GetBadNetworkText() : $"{NetworkUtils.GetBadNetworkText()}({errorCode})";
     }
 
     public static void ProcessErrorCodeGenerally(int errorCode, string? msgPrefix, params object?[] paramList)

@@ -60,8 +60,9 @@ public sealed partial class GameSocket : PacketSocket
     public static IEnumerator Ask<T>(CMD command, IMessage request, Action<int, T?> answer) where T : class, IMessage
     {
         T? reply = null;
-        return CoroutineProxy.TakeAnswer(SendProto((int)command, request, (_, message) => reply = message as T),
-            () => answer((reply?.Descriptor.FindFieldByName("Head")?.Accessor.GetValue(reply) as RspHead)?.Code ?? 0, reply));
+        return CoroutineProxy.TakeAnswer(OwnQuestions.Ask(() => SendProto((int)command, request, (_, message) => reply = message as T), () => reply == null ? null : Code()), () => answer(Code(), reply));
+
+        int Code() => (reply?.Descriptor.FindFieldByName("Head")?.Accessor.GetValue(reply) as RspHead)?.Code ?? 0;
     }
 
     /// <summary>The callback hears once how the attempt ended; one that comes during an attempt waits for the same end.</summary>
@@ -153,19 +154,17 @@ public sealed partial class GameSocket : PacketSocket
     /// <summary>Gives the session up.</summary>
     private void OnLogoutHandle()
     {
-        NetworkUtils.Tell(Language.GetText("Common.BadNetwork", true));
         (LoseHeartCount, ReConnectCount) = (0, 0);
-        EventCenter.Invoke(EventNames.Logout);
+        PushEventMgr.EndSession(Language.GetText("Common.BadNetwork", true));
     }
 
     /// <summary>Waits behind the loading overlay. The end of the session ends the wait too.</summary>
     protected override IEnumerator Reconnect()
     {
-        var session = Session;
-        if (session == null)
+        if (Session == null)
             yield break;
         GameManager.Instance.ToggleLoading(true);
-        while (!IsReady() && Session == session)
+        while (!IsReady() && Session != null)
         {
             TryAgain();
             yield return null;

@@ -45,11 +45,11 @@ public static class HTTP
     public static IEnumerator Ask(string url, WebForm? form, Action<int, JToken?> answer, bool isTold = true, int ownCode = 0)
     {
         JToken? reply = null;
-        return CoroutineProxy.TakeAnswer(Send(), () => answer(JsonUtils.GetRequestRet(reply), reply));
+        return CoroutineProxy.TakeAnswer(OwnQuestions.Ask(Send, () => reply == null ? null : JsonUtils.GetRequestRet(reply)), () => answer(JsonUtils.GetRequestRet(reply), reply));
 
         IEnumerator Send()
         {
-            var operation = SendRequest(url, form, isTold);
+            var operation = SendRequest(url, form == null ? null : [.. form], isTold);
             operation.OwnCode = ownCode;
             yield return operation;
             reply = operation.GetJsonData();
@@ -70,7 +70,7 @@ public static class HTTP
     public static IEnumerator Ask<T>(Pb.CMD command, object request, Action<int, T?> answer, bool isTold = true) where T : class
     {
         T? reply = null;
-        return CoroutineProxy.TakeAnswer(Send(), () => answer(ProtocolHelper.GetRetCode(reply), reply));
+        return CoroutineProxy.TakeAnswer(OwnQuestions.Ask(Send, () => reply == null ? null : ProtocolHelper.GetRetCode(reply)), () => answer(ProtocolHelper.GetRetCode(reply), reply));
 
         IEnumerator Send()
         {

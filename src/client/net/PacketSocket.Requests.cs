@@ -28,6 +28,9 @@ public abstract partial class PacketSocket
         public IMessage? Result;
     }
 
+    private const float BetweenTexts = 2;
+    private double _toldAt = double.MinValue;
+
     private readonly Queue<Packet> sEvents = new();
     private readonly Dictionary<int, PBHandler> _handlerDic = [];
     private int packetSeq = FirstPacketSeq;
@@ -37,9 +40,6 @@ public abstract partial class PacketSocket
 
     /// <summary>Their replies' sequence numbers.</summary>
     internal IEnumerable<int> Awaited => _handlerDic.Keys;
-
-    /// <summary>Whether a request is still without its reply.</summary>
-    internal bool IsWaiting => _handlerDic.Count > 0;
 
     /// <summary>Brings the connection back for a request; ends without one when there is none to be had.</summary>
     protected abstract IEnumerator Reconnect();
@@ -70,7 +70,10 @@ public abstract partial class PacketSocket
         exchange.IsSettled = true;
         if (reply == null || Parse(reply) is not { } message)
         {
-            NetworkUtils.Tell($"{Language.GetText("Common.BadNetwork", true)} {cmd}");
+            // Many requests end with one connection.
+            if (GameTime.Now - _toldAt > BetweenTexts)
+                NetworkUtils.Tell($"{Language.GetText("Common.BadNetwork", true)} {cmd}");
+            _toldAt = GameTime.Now;
             Recount.Everything();
             return;
         }

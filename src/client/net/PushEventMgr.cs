@@ -1,3 +1,4 @@
+using System.Collections;
 using Newtonsoft.Json.Linq;
 using Snoutkin.Protocol;
 
@@ -39,16 +40,24 @@ public sealed partial class PushEventMgr : MonoSingleton<PushEventMgr>
     internal static void OnReceiveServerMsg(JObject json)
     {
         string message = JsonUtils.GetString(json, "message");
-        if (message.Length > 0)
-            SystemMsg.Show(message, SystemMsgType.Common, 0);
         if (JsonUtils.GetString(json, "type") is "quit" or "relogin")
-            EventCenter.Invoke(EventNames.Logout);
+            EndSession(message);
+        else if (message.Length > 0)
+            SystemMsg.Show(message, SystemMsgType.Common, 0);
     }
 
+    /// <summary>The player reads why at the login window: a toast of the game would end with it.</summary>
     internal static void EndSession(string reason)
     {
-        NetworkUtils.Tell(Language.GetText(reason));
         EventCenter.Invoke(EventNames.Logout);
+        if (reason.Length > 0)
+            CoroutineProxy.StartWithoutStop(TellAtLogin());
+
+        IEnumerator TellAtLogin()
+        {
+            yield return Wait.Until(static () => UIManager.Instance.IsWinShowing(WinID.UILoginLayer));
+            NetworkUtils.Tell(reason);
+        }
     }
 
     /// <summary>The server wants to see the logs. It gets files by their names, never by a way through folders.</summary>

@@ -15,6 +15,8 @@ public sealed class WebForm : IEnumerable<KeyValuePair<string, string>>
     public void Add(string name, object? value) =>
         _fields.Add(new KeyValuePair<string, string>(name, Convert.ToString(value, CultureInfo.InvariantCulture) ?? ""));
 
+    public void Add(KeyValuePair<string, string> field) => _fields.Add(field);
+
     public byte[] ToBytes() => Encoding.UTF8.GetBytes(ToString());
 
     public override string ToString() => Join(_fields.Select(static f => $"{Uri.EscapeDataString(f.Key)}={Uri.EscapeDataString(f.Value)}"));

@@ -31,9 +31,6 @@ public sealed class Texture(string name, Pixels? pixels = null) : Asset(name)
         _version++;
     }
 
-    /// <summary>Somebody drew into the bytes.</summary>
-    public void MarkChanged() => _version++;
-
     /// <summary>Called by the screen after an upload: what can be read again need not be held twice.</summary>
     public void Release(Pixels uploaded)
     {

@@ -110,7 +110,11 @@ internal static class SceneLife
                 Log.Exception(e, c.GetType().Name);
             }
         }
-        Updating.RemoveAll(static c => !c.IsRunning && !(c.IsInUpdateList = false));
+        Updating.RemoveAll(static c =>
+        {
+            c.IsInUpdateList = c.IsRunning;
+            return !c.IsRunning;
+        });
     }
 
     public static void LateUpdateAll()
@@ -129,7 +133,11 @@ internal static class SceneLife
                 Log.Exception(e, c.GetType().Name);
             }
         }
-        LateUpdating.RemoveAll(static c => !c.IsRunning && !(c.IsInLateList = false));
+        LateUpdating.RemoveAll(static c =>
+        {
+            c.IsInLateList = c.IsRunning;
+            return !c.IsRunning;
+        });
     }
 
     public static void DestroyLater(Node node) => ToDestroy.Add(node);

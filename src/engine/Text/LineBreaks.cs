@@ -21,7 +21,7 @@ internal static class LineBreaks
         if (before == '-' && char.IsLetter(next))
             return true;
         if (next is >= 'เ' and <= 'ไ')
-            return IsThai(before);
+            return IsThai(before) && before is not ('ะ' or 'ำ');
         return (IsWide(before) || IsWide(next)) && !NeverFirst.Contains(next) && !NeverLast.Contains(before);
     }
 

@@ -19,12 +19,6 @@ public class RawImage : Graphic
     /// <summary>The part shown, as shares from the lower left corner.</summary>
     public Rect UvRect { get => _uvRect; set { _uvRect = value; SetVerticesDirty(); } }
 
-    public void SetNativeSize()
-    {
-        if (_texture?.Pixels is { } pixels)
-            Node.SetSize(new Vec2(pixels.Width, pixels.Height));
-    }
-
     protected override void OnPopulateMesh(Mesh mesh)
     {
         var rect = Node.Rect;

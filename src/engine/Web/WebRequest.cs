@@ -1,5 +1,3 @@
-using System.Net.Http.Headers;
-
 namespace Snoutkin.Engine;
 
 /// <summary>
@@ -73,7 +71,6 @@ public sealed class WebRequest : IDisposable
     public string Error { get; private set; } = "";
     public byte[] Bytes { get; private set; } = [];
     public string Text => System.Text.Encoding.UTF8.GetString(Bytes);
-    public IReadOnlyDictionary<string, string> Headers { get; private set; } = new Dictionary<string, string>();
 
     /// <summary>An answer came whole, and it is no refusal.</summary>
     public bool IsSuccess => IsDone && Error.Length == 0 && Status is > 0 and (< 400 or > 599);
@@ -90,7 +87,6 @@ public sealed class WebRequest : IDisposable
             foreach (var (name, value) in headers ?? [])
                 message.Headers.TryAddWithoutValidation(name, value);
             using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, _cancel.Token).ConfigureAwait(false);
-            Headers = Collect(answer.Headers, answer.Content.Headers);
             Bytes = await Read(answer.Content).ConfigureAwait(false);
             Status = (int)answer.StatusCode;
         }
@@ -105,10 +101,6 @@ public sealed class WebRequest : IDisposable
         _isDone = true;
         Interlocked.Decrement(ref s_running);
     }
-
-    private static Dictionary<string, string> Collect(params HttpHeaders[] all) =>
-        all.SelectMany(h => h).GroupBy(h => h.Key, StringComparer.OrdinalIgnoreCase)
-            .ToDictionary(g => g.Key, g => string.Join(", ", g.SelectMany(h => h.Value)), StringComparer.OrdinalIgnoreCase);
 
     private async Task<byte[]> Read(HttpContent content)
     {

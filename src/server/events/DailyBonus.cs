@@ -37,7 +37,7 @@ public sealed class DailyBonus : IFeature
         on.Form("dailybonus/getSumReward", OpenBox);
     }
 
-    private static long Today(Player player) => player.World.Now / 86400;
+    private static long Today(Player player) => player.World.Day();
 
     /// <summary>A clock that was ahead once costs today's gift, not all until that day.</summary>
     private static bool IsDone(Player player)

@@ -19,6 +19,10 @@ internal static class MainScreen
         ("friend", ActivityList.Nowhere), ("bindingFB", ActivityList.Nowhere), (CardRecovery.Id, ActivityList.Nowhere), (Boosts.Sets, ActivityList.Nowhere),
     ];
 
+    /// <summary>Nobody learns nine doors at once: each feature that opens brings one or two along.</summary>
+    private static readonly (string Id, string Module)[] s_later = [(SeasonPass.Id, "bet"), (GiftBoxes.Id, "bet"), ("chat", "pet")];
+    private const string PacksModule = "family";
+
     /// <summary>From the top of the collection on.</summary>
     private static readonly string[] s_packs = [QuickGiftBox.Id, Membership.Id, DailyPackage.Id, MultiPay.Id, SixStagePack.Id, HolidayPackage.Id, StagePack.Id, ChoiceOfPacks.Id, ThemePacks.Id, GiftBoxes.Id];
 
@@ -33,6 +37,12 @@ internal static class MainScreen
         foreach (JObject entry in data.Properties().SelectMany(static place => place.Value.Children<JObject>()).ToList())
         {
             string id = (string)entry["id"]!;
+            if (Array.Find(s_later, later => later.Id == id) is { Id: not null } later && !Modules.IsOpen(player, later.Module)
+                || Array.IndexOf(s_packs, id) >= 0 && id != GiftBoxes.Id && !Modules.IsOpen(player, PacksModule))
+            {
+                entry.Remove();
+                continue;
+            }
             if (id == Membership.Id && hasClub)
             {
                 (entry["location"], entry["weight"]) = (Right, PacksWeight - 1);

@@ -57,7 +57,7 @@ public sealed class Adverts : IFeature
     private static AdvertsRecord Of(Player player)
     {
         AdvertsRecord adverts = player.Record<AdvertsRecord>();
-        long today = player.World.Now / 86400;
+        long today = player.World.Day();
         if (adverts.Day == today)
             return adverts;
         adverts.Day = today;

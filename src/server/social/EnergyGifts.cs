@@ -46,7 +46,7 @@ public sealed class EnergyGifts : IFeature
     private static EnergyGiftsRecord Of(Player player)
     {
         EnergyGiftsRecord gifts = player.Record<EnergyGiftsRecord>();
-        long today = player.World.Now / 86400;
+        long today = player.World.Day();
         if (gifts.Day == today)
             return gifts;
         (gifts.Day, gifts.Taken, gifts.SystemGiftTaken) = (today, 0, gifts.SystemGiftDays.Contains(today));

@@ -39,7 +39,7 @@ public sealed class Proposals : IFeature
     private static ProposalsRecord Of(Player player)
     {
         ProposalsRecord record = player.Record<ProposalsRecord>();
-        long today = player.World.Now / 86400;
+        long today = player.World.Day();
         if (record.Day != today)
             (record.Day, record.Asked, record.Refused) = (today, 0, 0);
         return record;

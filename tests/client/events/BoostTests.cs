@@ -250,7 +250,7 @@ public sealed class BoostTests
         game.Until("its window is open", static () => UIManager.Instance.IsWinShowing(WinID.BetBlastPopup));
         game.Clock.Advance(TimeSpan.FromSeconds(Running(ActivityName.BetBlast)!.LeftSecond - 1));
         game.Until("the usual bets hold", static () => Global.UserData.BetData.ValidMultipleList.Contains(5), false, seconds: 40);
-        game.Tap("BetBlastPopup/Panel/Go");
+        game.Until("its window has closed", static () => !UIManager.Instance.IsWinShowing(WinID.BetBlastPopup));
         game.Until("its door is gone", () => game.Sees("betBlast"), false, seconds: 10);
     }
 

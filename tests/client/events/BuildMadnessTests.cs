@@ -78,4 +78,27 @@ public sealed class BuildMadnessTests
         Assert.Equal((120, 3), (Madness.buildMadnessData!.score, Madness.buildMadnessData.awardLevel));
         game.CheckLog();
     }
+
+    /// <summary>The session ended with the event's window open.</summary>
+    [Fact]
+    public void TheNextSessionIsLedToTheEventToo()
+    {
+        using var game = OnTheIsland(score: 10);
+        Build(game, "101");
+        game.Until("the level opens the event", static () => UIManager.Instance.IsWinOpened(WinID.BuildMadnessPopup));
+        int uid = Global.UserData.Uid;
+        game.LogOut();
+        game.Server.Change(uid, static player =>
+        {
+            var record = player.Record<BuildMadnessRecord>();
+            (record.Score, record.Paid) = (10, 0);
+        });
+        game.LogIn();
+        game.Until("the event is known", static () => Madness.buildMadnessData != null && Madness.levelDataList.Count > 0);
+        game.Key(Key.Right);
+        game.Until("the build button is there", () => game.Sees("UIBuildButton"));
+        game.Seconds(2);
+        Build(game, "102");
+        game.Until("the level opens the event again", static () => UIManager.Instance.IsWinOpened(WinID.BuildMadnessPopup));
+    }
 }

@@ -15,7 +15,11 @@ public sealed class HolidayPackageTests
     [Fact]
     public void EachPackageOpensTheNext()
     {
-        using var game = GameRun.LoggedIn(equip: static player => player.SetAmount(PropertyType.Diamond, 100));
+        using var game = GameRun.LoggedIn(equip: static player =>
+        {
+            player.SetAmount(PropertyType.Diamond, 100);
+            player.Record<ModulesRecord>().Open.AddRange(["bet", "pet", "family"]);
+        });
         game.Server.Change(Global.UserData.Uid, static player => Events.Start(player, HolidayPackage.Id, 86400));
         CoroutineProxy.Start(ActivityCenterMgr.Instance.RequestActivityCenterList(null));
         game.Until("the offer is there", static () => ActivityCenterMgr.Instance.GetActivityData(HolidayPackage.Id) != null);

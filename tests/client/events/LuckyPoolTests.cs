@@ -315,4 +315,19 @@ public sealed class LuckyPoolTests
         Assert.Equal(darts - price, Global.UserData.Dart.Value);
         Assert.Equal(darts - price, game.Server.Change(Global.UserData.Uid, static player => player.Amount(PropertyType.Dart)));
     }
+
+    [Fact]
+    public void ADoubleClickShowsOnePrize()
+    {
+        using var game = AtThePools();
+        Enter(game);
+        game.Tap(Ball(game, 1));
+        game.Seconds(.15f);
+        game.Tap(Ball(game, 1));
+        for (int i = 0; i < 30; i++)
+        {
+            game.Seconds(.1f);
+            Assert.InRange(game.Get("LuckyPoolGameView/Rewards").GetAllInChildren<Text>().Count(static text => text.Content.StartsWith('+')), 0, 1);
+        }
+    }
 }

@@ -130,5 +130,13 @@ public sealed class ScratchCardTests
         game.Tap(EngineRun.PlaceOf(game.Get("UIScratchCard/Introduce")));
         game.Until("the guide is over", static () => !GuideMgr.Instance.IsGuiding());
         Assert.True(game.Sees("IntroducePage/Panel"));
+        for (int i = 0; i < 6 && UIManager.Instance.GetTopWinID() != WinID.None; i++)
+        {
+            game.Seconds(1);
+            game.Key(Key.Escape);
+        }
+        CoroutineProxy.Start(ActivityCenterMgr.Instance.RequestActivityCenterList(null));
+        game.Seconds(10);
+        Assert.False(GuideMgr.Instance.IsGuiding(), "it comes once");
     }
 }

@@ -125,6 +125,21 @@ public sealed class GameSocketTests : ClientTest
     }
 
     [Fact]
+    public void ARequestWaitsForTheSessionThatTakesTheOldOnesPlace()
+    {
+        Connected().Listener.OnBinary([.. new byte[16], 1]);
+        Send("patient");
+        Frames(2);
+        GameManager.Instance.accPreLogin = new AccPreLoginRsp(GameManager.Instance.accPreLogin!) { SessionID = "new" };
+        Socket.Connect();
+        Frames(2);
+        Assert.Empty(_answers);
+        _links[^1].Accept();
+        Frames(2);
+        Assert.Equal(2, _links[^1].Sent.Count);
+    }
+
+    [Fact]
     public void ThreeFailedAttemptsLogThePlayerOut()
     {
         var results = new List<GameSocket.GameSocketConnectResult>();

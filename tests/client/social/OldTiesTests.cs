@@ -70,7 +70,11 @@ public sealed class OldTiesTests
     [Fact]
     public void AFriendWhoHasGoneTakesTheTalkAlong()
     {
-        using var game = GameRun.LoggedIn(equip: static player => GameRun.BringFriendsBack(player));
+        using var game = GameRun.LoggedIn(equip: static player =>
+        {
+            player.Record<ModulesRecord>().Open.AddRange(["bet", "pet"]);
+            GameRun.BringFriendsBack(player);
+        });
         game.Until("the chat is there", static () => MyChatMgr.IsChatLoginSucc && GameFriendMgr.Instance.IsFriendDataReady);
         int[] friends = [.. GameFriendMgr.Instance.GetFriendDataList().Take(2).Select(static friend => friend.Uid)];
         foreach (int friend in friends)

@@ -94,6 +94,30 @@ public sealed class EveryWindowTests
         && UIManager.Instance.GetWinInstance(id)!.Node.GetInChildren<ClosesWindow>() is { IsActiveAndEnabled: true } cross && Sight.IsInReach(cross.Node, out _)
         && (way == "Escape" || HitTest.At(s_beside)?.Get<BackAreaClick>() != null);
 
+    /// <summary>Half-written words, an open list of choices and a tip have gone with the window that was closed.</summary>
+    [Fact]
+    public void AReopenedWindowIsNew()
+    {
+        using var game = GameRun.LoggedIn(equip: Samples.Equip);
+        game.Seconds(5);
+        foreach (var (id, part) in ((WinID, string)[])[(WinID.FeedbackDetailPopup, "Panel/Content/Input"), (WinID.UIClanCreatePanel, "Setup/Icon"), (WinID.UIScratchCard, "Introduce")])
+        {
+            var seen = new List<string>();
+            for (int i = 0; i < 2; i++)
+            {
+                UIManager.Open(id, Samples.ParamOf(id));
+                game.Seconds(3);
+                seen.Add(string.Join('|', UIManager.Instance.GetWinInstance(id)!.Node.GetAllInChildren<Text>().Where(static text => text.IsActiveAndEnabled).Select(static text => text.Content)));
+                game.Tap(part);
+                game.Type("Ahoy");
+                game.Seconds(1);
+                UIManager.Instance.CloseWin(id);
+                game.Seconds(1);
+            }
+            Assert.Equal(seen[0], seen[1]);
+        }
+    }
+
     [Fact]
     public void AClosedWindowIsForgotten()
     {

@@ -202,7 +202,7 @@ public sealed class WindowTests : InterfaceTest
         Seconds(3);
         Assert.Equal(2, all.Count(id => UIManager.Instance.GetWinInstance(id) is { IsOpened: false }));
         var kept = UIManager.Instance.GetWinInstance(WinID.UICommonDialogDiamond);
-        Assert.Same(kept, Open(WinID.UICommonDialogDiamond));
+        Assert.NotSame(kept, Open(WinID.UICommonDialogDiamond));
         UIManager.Instance.CloseAllWinNotBottom();
         Seconds(24);
         Assert.All(all, id => Assert.Null(UIManager.Instance.GetWinInstance(id)));

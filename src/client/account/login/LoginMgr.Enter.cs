@@ -66,8 +66,11 @@ public sealed partial class LoginMgr
         DevicePrefs.SetString(PrefsKeys.UID, Global.UserData.Uid.ToString(CultureInfo.InvariantCulture));
         WheelAssetsMgr.Instance.SetupWheelSkin();
         StartRoutine(LoadGame());
-        StartRoutine(GetAllProps());
-        EventCenter.Invoke(EventNames.LoginSuccess);
+        OwnQuestions.During(() =>
+        {
+            StartRoutine(GetAllProps());
+            EventCenter.Invoke(EventNames.LoginSuccess);
+        });
         NativeInterface.RegisterNotify();
         GameGeneralMiniLogicMgr.Instance.CheckAndDownloadSkin();
     }

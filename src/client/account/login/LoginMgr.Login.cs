@@ -180,10 +180,10 @@ public sealed partial class LoginMgr
             OnLoginFail(message);
             return;
         }
-        if (message.Length > 0)
-            TopTip.Show(message, ToastSeconds);
         if (isAnswered)
-            EventCenter.Invoke(EventNames.Logout);
+            PushEventMgr.EndSession(message);
+        else if (message.Length > 0)
+            TopTip.Show(message, ToastSeconds);
     }
 
     private void RefuseWithDialog(RspHead head, bool isReLogin)

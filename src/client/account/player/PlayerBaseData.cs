@@ -39,7 +39,7 @@ public class PlayerBaseData
     public int FamilyPosition { get; set; }
 
     public ThirdPlatformType PlatformType { get; set; }
-    public bool IsSVIP { get; set; }
+    public virtual bool IsSVIP { get; set; }
 
     /// <summary>The position in the clan stays: clans set it themselves.</summary>
     public void UpdateWithPlayerData(PlayerBaseData other)

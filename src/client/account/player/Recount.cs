@@ -68,6 +68,7 @@ public static class Recount
     {
         s_areEventsWanted = false;
         s_nextEvents = GameTime.Now + BetweenEvents;
+        yield return IslandMgr.Instance.RequestOwnIsland();
         yield return ActivityCenterMgr.Instance.RequestActivityCenterList(null);
     }
 

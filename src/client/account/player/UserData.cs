@@ -78,7 +78,7 @@ public sealed partial class UserData : PlayerBaseData
         }
     }
 
-    public new bool IsSVIP
+    public override bool IsSVIP
     {
         get => base.IsSVIP;
         set

@@ -89,6 +89,9 @@ public sealed class UserProfilePanel : UIWin
         {
             case WidgetItemType.PicFrame:
                 _now = _now with { Frame = item.ItemIdx };
+                // The view's own button may have put it on just now.
+                if (item.ItemIdx == Global.UserData.PicFrameId)
+                    _before = _before with { Frame = item.ItemIdx };
                 _userInfoPanel.UpdatePicFrame(item.ItemIdx);
                 if (UserInfoMgr.Instance.IsOwnPicFrame(item.ItemIdx))
                     EventCenter.Invoke(EventNames.PicFrameChangeEvent, item.ItemIdx);

@@ -9,7 +9,7 @@ public sealed class UserPropertyDisplayNode : Component
 
     protected override void Awake() => this.Hear(_eventName, OnValueChanged);
 
-    protected override void OnEnable() => _assetNode.SetValue(Global.UserData.GetUserPropertyData(_propertyName).Value);
+    protected override void OnEnable() => _assetNode.SetValue(Global.UserData.GetUserPropertyData(_propertyName).ValueOnShow);
 
     private void OnValueChanged(object? value)
     {

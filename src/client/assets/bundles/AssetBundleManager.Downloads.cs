@@ -32,6 +32,7 @@ public sealed partial class AssetBundleManager
         if (info.Priority == DownloadPriority.Insert && _downloadFileList.Find(static waiting => waiting.Priority == DownloadPriority.Insert) is { } older)
         {
             _downloadFileList.Remove(older);
+            older.IsDropped = true;
             older.OnComplete?.Invoke(false);
         }
         int at = _downloadFileList.FindIndex(waiting => waiting.Priority < info.Priority);

@@ -24,6 +24,9 @@ public sealed class DownLoadFileInfo(string fileName, Action<bool>? onComplete =
     public Action<bool>? OnComplete { get; set; } = onComplete;
     public Action<float, double, double>? UpdateProgress { get; set; } = updateProgress;
 
+    /// <summary>A newer wish has taken its place: no attempt follows.</summary>
+    public bool IsDropped { get; set; }
+
     /// <summary>The number of attempts.</summary>
     public int RetryTimes { get; } = retryTimes;
 

@@ -20,7 +20,7 @@ public sealed partial class PetMgr
         Data.ParseData(reply);
         EventCenter.Invoke(EventNames.PetRefreshData);
         EventCenter.Invoke(EventNames.PetRefreshPetEntrance);
-        GetToyInfo(null);
+        StartRoutine(RequestToyInfo(null));
     });
 
     public IEnumerator RequestHatchPet(string hatchType, Action<bool, int>? callback)

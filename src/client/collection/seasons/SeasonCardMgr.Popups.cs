@@ -8,7 +8,12 @@ public sealed partial class SeasonCardMgr
     private ActivityPopInfo? _popupInfo;
     private bool _isEnterScene;
 
-    protected override (string Name, Action<object?> Handler)[] Listeners => [(EventNames.EnterMainScene, OnEnterMainScene)];
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
+    [
+        (EventNames.EnterMainScene, OnEnterMainScene),
+        // A season that begins while the player is here brings newer tables, and with them its sets.
+        (EventNames.ConfigChangeEvent, _ => StartRoutine(GetConfig())),
+    ];
 
     private void OnEnterMainScene(object? _)
     {

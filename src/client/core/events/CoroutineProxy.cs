@@ -26,7 +26,7 @@ public static class CoroutineProxy
     /// </summary>
     public static IEnumerator TakeAnswer(IEnumerator question, Action take)
     {
-        bool isAnswered = false;
+        bool isAnswered = false, isOwn = OwnQuestions.AreAsked;
         yield return Start(Steps());
         yield return Wait.Until(() => isAnswered);
 
@@ -34,7 +34,7 @@ public static class CoroutineProxy
         {
             yield return question;
             isAnswered = true;
-            take();
+            OwnQuestions.During(take, isOwn);
         }
     }
 

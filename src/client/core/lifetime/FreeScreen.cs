@@ -46,12 +46,12 @@ public static class FreeScreen
             }
             s_lastWindow = GameTime.Now;
             // Others may come first, and the player can be on his way by then.
-            WhenFree(priority, () => IsFree && predicate?.Invoke() != false, show);
+            WhenFree(priority, () => IsFree && IsPlayerResting && !JumpInfoHelper.IsUnderWay && predicate?.Invoke() != false, show);
         }
     }
 
     /// <summary>Nobody has just tapped something or waits for the wheel.</summary>
-    public static bool IsPlayerResting => !WheelMgr.Instance.IsInSpin && !HasJust(PlayerInput.LastPress);
+    public static bool IsPlayerResting => !WheelMgr.Instance.IsInSpin && !WheelMgr.Instance.IsWheelModeAuto() && !HasJust(PlayerInput.LastPress);
 
     /// <summary>The player stands at the wheel, with nothing over it and nothing on its way.</summary>
     internal static bool IsFree => Global.GameStatus == GameStatus.Playing && !PopupMgr.Instance.PopupActive && !GuideMgr.Instance.IsGuiding()

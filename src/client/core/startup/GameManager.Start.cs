@@ -5,7 +5,7 @@ public sealed partial class GameManager
 {
     public void GameStart()
     {
-        EventCenter.Invoke(EventNames.GameStart);
+        OwnQuestions.During(static () => EventCenter.Invoke(EventNames.GameStart));
         Global.GameStatus = GameStatus.Playing;
         _webSocketClient = new WebSocketClient();
         CoroutineProxy.Start(_webSocketClient.Heartbeat());
@@ -14,7 +14,7 @@ public sealed partial class GameManager
         GameGeneralMiniLogicMgr.Instance.GameStartCheckAutoPopup();
         FacebookConfig.Instance.InitQueryConfig();
         FacebookConfig.Instance.LoadMessengerConfig();
-        EventCenter.Invoke(EventNames.EnterMainScene);
+        OwnQuestions.During(static () => EventCenter.Invoke(EventNames.EnterMainScene));
         AutoDownloadIslandMgr.Instance.PreDownloadIslandBundle();
         GameGeneralMiniLogicMgr.Instance.OnEnterMainSceneHandler();
     }

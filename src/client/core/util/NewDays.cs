@@ -40,9 +40,13 @@ public static class NewDays
         set => timeStampRefresh = LocalTimeStamp + (SecondPerDay - value % SecondPerDay) % SecondPerDay;
     }
 
-    /// <summary>The date in the server's time zone.</summary>
-    public static DateTime ConvertIntDateTime(double stamp) =>
-        DateTime.SpecifyKind(Epoch, DateTimeKind.Unspecified).AddSeconds(stamp + GameConfig.TimeZone * SecondPerHour);
+    /// <summary>
+    /// The date in the server's time zone, which it tells in whole hours. Where that is the player's own, the player's clock
+    /// also knows of half hours and summer time.
+    /// </summary>
+    public static DateTime ConvertIntDateTime(double stamp) => Math.Abs(Clock.Provider.GetLocalNow().Offset.TotalHours - GameConfig.TimeZone) < 1
+        ? TimeZoneInfo.ConvertTimeFromUtc(Epoch.AddSeconds(stamp), Clock.Provider.LocalTimeZone)
+        : DateTime.SpecifyKind(Epoch, DateTimeKind.Unspecified).AddSeconds(stamp + GameConfig.TimeZone * SecondPerHour);
 
     public static int UnixTimeStampUTC(DateTime dateTime) => (int)(dateTime.ToUniversalTime() - Epoch).TotalSeconds;
 

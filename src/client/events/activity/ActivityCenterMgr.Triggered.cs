@@ -10,6 +10,9 @@ public sealed partial class ActivityCenterMgr
     /// <summary>Records that an item started.</summary>
     public List<ActivityData> triggerActivityList { get; } = [];
 
+    /// <summary>Runs whose end has been noticed.</summary>
+    private readonly HashSet<ActivityData> _over = [];
+
     protected override void OnAwake()
     {
         base.OnAwake();
@@ -65,8 +68,17 @@ public sealed partial class ActivityCenterMgr
                 triggerActivityList.Remove(record);
                 EventCenter.Invoke(EventNames.ActPropsExpireEvent, record);
             }
+            AskWhatFollows();
             yield return Yielders.GetWaitForSeconds(1);
         }
+    }
+
+    /// <summary>The next run begins when somebody asks: the end of each run does, once.</summary>
+    private void AskWhatFollows()
+    {
+        var over = AllRecords.Where(static record => record is { IsShowLeftSecond: true, LeftSecond: < 0 }).ToList();
+        if (over.Count(_over.Add) > 0)
+            Recount.Everything();
     }
 
     /// <summary>The calendar's run of the same activity takes the place of the one that is over.</summary>

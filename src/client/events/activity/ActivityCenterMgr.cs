@@ -44,7 +44,7 @@ public sealed partial class ActivityCenterMgr : MonoSingleton<ActivityCenterMgr>
     /// <summary>The first list of this session has come.</summary>
     public bool IsDataBack { get; private set; }
 
-    private void OnOpenNextOrbelle(object? _) => StartRoutine(RequestActivityCenterList(null));
+    private void OnOpenNextOrbelle(object? _) => OwnQuestions.During(() => StartRoutine(RequestActivityCenterList(null)));
 
     private List<ActivityData>? ListAt(ActivityPosition position) => _activityListDict.Find(entry => entry.Position == position).Records;
 

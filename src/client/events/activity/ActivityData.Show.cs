@@ -34,7 +34,11 @@ public partial class ActivityData
     {
         Debug.Log(LogTag + ID + " EntranceClicked!");
         ActionReport();
-        HandleEntranceClick();
+        // The door goes a moment after the end.
+        if (IsShowLeftSecond && LeftSecond < 1 && !IsActive)
+            TopTip.Show(HasOverTips);
+        else
+            HandleEntranceClick();
         _noticeNum = 0;
         RefreshNoticeStatus();
         EventCenter.Invoke(EventNames.MainEntranceItemClick, ID);

@@ -5,10 +5,23 @@ namespace Snoutkin.Client;
 /// <summary>Leads the player to an event, wherever its entrance stands.</summary>
 public abstract class ActivityGuide(GuideID type) : ForceGuideBase(type)
 {
-    protected IEnumerator StartActivityGuide(string activityId, GuideTargetID target) =>
-        ActivityCenterMgr.Instance.GetActivityData(activityId) is { Position: ActivityPosition.ActivityPanel }
+    private string? _activityId;
+
+    protected IEnumerator StartActivityGuide(string activityId, GuideTargetID target)
+    {
+        _activityId = activityId;
+        return ActivityCenterMgr.Instance.GetActivityData(activityId) is { Position: ActivityPosition.ActivityPanel }
             ? GuideInActivityPanel(activityId, target)
             : GuideInMainEntrance(target);
+    }
+
+    /// <summary>When the event is over, the finger would lead nowhere.</summary>
+    public override void Update()
+    {
+        base.Update();
+        if (_activityId != null && !IsCompleted && ActivityCenterMgr.Instance is { } center && center.GetActivityData(_activityId) is not { IsActive: true })
+            GiveUp();
+    }
 
     private IEnumerator GuideInMainEntrance(GuideTargetID target)
     {

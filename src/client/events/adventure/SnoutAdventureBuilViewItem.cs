@@ -35,7 +35,8 @@ public sealed class SnoutAdventureBuilViewItem : Component
     public void SetData(SnoutAdventureBuildItemData data)
     {
         _data = data;
-        _loadPartCor ??= StartRoutine(LoadBuildingSprite(data.SpriteName));
+        if (_loadPartCor is not { IsDone: false })
+            _loadPartCor = StartRoutine(LoadBuildingSprite(data.SpriteName));
         _levelText.Content = StringUtils.Format("{0}/{1}", data.Lv, MaxLevel);
         _completeText.SetActive(data.IsComplete);
         _tickIcon.SetActive(data.IsComplete);
@@ -102,12 +103,11 @@ public sealed class SnoutAdventureBuilViewItem : Component
     {
         int island = _data!.IslandId;
         yield return Wait.Until(() => Adventure.AssetHelper is { IslandPrefab: not null } loader && loader.IslandId == island);
-        _loadPartCor = null;
         Sprite? picture = null;
         yield return Adventure.AssetHelper!.LoadIslandPart(spriteName, sprite => picture = sprite);
         if (_data.SpriteName != spriteName)
         {
-            _loadPartCor ??= StartRoutine(LoadBuildingSprite(_data.SpriteName));
+            yield return LoadBuildingSprite(_data.SpriteName);
             yield break;
         }
         _buildingIcon.Node.SetActive(picture != null);

@@ -64,7 +64,8 @@ public sealed class SnoutkinBankPopup : UIWin
         InitView();
         yield return SetProductInfo();
         ShowLocked();
-        yield return CountDown();
+        if (Record is { } record)
+            this.CloseAtEnd(_timeText, record);
     }
 
     private IEnumerator SetProductInfo()
@@ -98,17 +99,6 @@ public sealed class SnoutkinBankPopup : UIWin
         _progress.SetProgress(data.RewardData.Total, needAnimation: false, null);
         ShowLocked();
         _animator.Play(isFull ? "Full" : "Empty", loop: true);
-    }
-
-    private IEnumerator CountDown()
-    {
-        while (Record is { } record)
-        {
-            _timeText.Content = StringUtils.FormatLanguage("ActivityCenter.Act.RemainTime.Tips", StringUtils.SecondToDHMS(Math.Max(0, record.LeftSecond)));
-            if (record.LeftSecond <= 0)
-                yield break;
-            yield return Yielders.GetWaitForSeconds(1);
-        }
     }
 
     private void OnInfoClickHandle() => UIManager.Open(WinID.UICommonHelpPanel,
@@ -160,23 +150,22 @@ public sealed class SnoutkinBankPopup : UIWin
             yield return Wait.Until(() => _isBurst || !this.IsAlive() || !IsOpened);
         }
         Purchase.Show(energy);
-        UpdateData();
+        CoroutineProxy.Start(UpdateData());
     }
 
-    private void UpdateData()
+    private IEnumerator UpdateData()
     {
-        CoroutineProxy.Start(SnoutkinBankMgr.Instance.RequestSnoutkinBankInfo(data =>
-        {
-            if (!this.IsAlive())
-                return;
-            // Until then the pieces lie there: the old pig would stand before the player whole and full.
-            _snoutkinBankSkeleton.Node.SetActive(false);
-            _animator.Node.SetActive(true);
-            if (data == null || !IsOpened)
-                return;
-            _data = data;
-            InitView();
-        }, showTips: false));
+        var bank = SnoutkinBankMgr.Instance;
+        yield return PurchaseCount.Take(known => bank.RequestSnoutkinBankInfo(data => known(data != null), showTips: false));
+        if (!this.IsAlive())
+            yield break;
+        // Until then the pieces lie there: the old pig would stand before the player whole and full.
+        _snoutkinBankSkeleton.Node.SetActive(false);
+        _animator.Node.SetActive(true);
+        if (!IsOpened || bank.Data is not { } data)
+            yield break;
+        _data = data;
+        InitView();
     }
 
     private void PayChannelReport(string actionType)

@@ -16,6 +16,12 @@ public sealed class BuildMadnessMgr : MonoSingleton<BuildMadnessMgr>
     public BuildMadnessData? buildMadnessData { get; private set; }
     public List<BuildMadnessLevelData> levelDataList { get; private set; } = [];
 
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        MainEntranceItem_BuildMadness.Forget();
+    }
+
     public IEnumerator GetData()
     {
         yield return RequestBuildMadnessInfo(null);

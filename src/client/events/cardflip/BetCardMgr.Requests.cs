@@ -101,18 +101,22 @@ public sealed partial class BetCardMgr
     {
         const int Pid = 100;
         Debug.Log("ReviveByDiamond");
-        return HTTP.Ask(URLs.GuessRevive, new WebForm { { "pid", Pid } }, reply =>
+        bool isDone = false;
+        yield return HTTP.Ask(URLs.GuessRevive, new WebForm { { "pid", Pid } }, reply =>
         {
-            if (reply != null)
-            {
-                _betCardData.ActionReport(BetCardStatus.ReviveSuccess);
-                var diamonds = Global.UserData.Diamond;
-                diamonds.realValue = JsonUtils.GetLong(JsonUtils.GetJson(reply, "data"), "tmoney", diamonds.realValue);
-                _betCardData.CurStatus = BetCardStatus.ReviveSuccess;
-            }
-            TellRevival(reply != null);
-            callback?.Invoke(reply != null);
+            isDone = reply != null;
+            if (!isDone)
+                return;
+            _betCardData.ActionReport(BetCardStatus.ReviveSuccess);
+            var diamonds = Global.UserData.Diamond;
+            diamonds.realValue = JsonUtils.GetLong(JsonUtils.GetJson(reply, "data"), "tmoney", diamonds.realValue);
+            _betCardData.CurStatus = BetCardStatus.ReviveSuccess;
         });
+        // Without an answer the joker may have been paid all the same.
+        if (!isDone)
+            yield return RequestInfo(_ => isDone = _betCardData.CurStatus == BetCardStatus.ReviveSuccess, false);
+        TellRevival(isDone);
+        callback?.Invoke(isDone);
     }
 
     /// <summary>The server revives the game itself when it hears of the film.</summary>

@@ -22,12 +22,12 @@ public sealed partial class UIBetCardGamePanel
             return;
         if (ret != 0)
         {
-            SetAllCardItemTouchEnabled(true);
             card.Reset(_gameData.CurIsLuckyLevel);
-            Utils.SetButtonLocked(_btnExit, false);
             // The event has ended on the board: what was won is paid all the same.
             if (ret == GameIsOver)
                 Mgr.ExitGame(CloseWithoutParam, null);
+            else
+                Mgr.StartRoutine(Mgr.RequestInfo(_ => ShowWhereItStands(), false));
             return;
         }
         if (loot is not { Count: > 0 })
@@ -45,6 +45,21 @@ public sealed partial class UIBetCardGamePanel
         for (int i = 0; i < hidden.Count; i++)
             hidden[i].SetCardContent(others.ElementAtOrDefault(i));
         StartRoutine(StartFlipCard(card, false));
+    }
+
+    /// <summary>Without an answer the card may have been turned all the same, and a new run knows no game.</summary>
+    private void ShowWhereItStands()
+    {
+        if (!IsActiveAndEnabled)
+            return;
+        SetAllCardItemTouchEnabled(true);
+        if (_gameData.CurStatus is BetCardStatus.InCollectingTicket or BetCardStatus.RemainReward)
+        {
+            Mgr.ExitGame(CloseWithoutParam, null);
+            return;
+        }
+        InitView();
+        Utils.SetButtonLocked(_btnExit, false);
     }
 
     private IEnumerator StartFlipCard(UIBetCardCard openedCard, bool isJoker)

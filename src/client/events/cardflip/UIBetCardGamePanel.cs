@@ -79,7 +79,7 @@ public sealed partial class UIBetCardGamePanel : UIWin
         if (_gameData.CurStatus == BetCardStatus.WaitRevive)
             OpenJokerPopup();
         if (_gameData.CurStatus is BetCardStatus.WaitRevive or BetCardStatus.ReviveSuccess
-            && _cardItemList.ElementAtOrDefault(_gameData.LastCardPos) is { } joker)
+            && _cardItemList.ElementAtOrDefault(_gameData.LastCardPos) is { } joker && !joker.isFliped())
             StartRoutine(joker.SetCardContent(null).FlipCard(false));
         RefreshUI();
     }

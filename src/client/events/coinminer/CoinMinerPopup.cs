@@ -62,7 +62,11 @@ public sealed class CoinMinerPopup : UIWin
         if (data.FlushTime >= 1)
             _minerMap.ShowCountDownView();
         else
+        {
+            // A kept window may still show a wait that is over by now: its ice lies behind the first rows.
+            _nextRound.Node.SetActive(false);
             _minerMap.CreateMap(data.mapData.maps);
+        }
     }
 
     /// <summary>First the gift, then how to use it.</summary>

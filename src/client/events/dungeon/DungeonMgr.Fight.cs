@@ -25,15 +25,20 @@ public sealed partial class DungeonMgr
             EventCenter.Invoke(EventNames.DungeonCreate, reply != null ? 1 : 0);
         });
 
-    /// <summary>Fails without a word of its own: the boss is most likely gone, and the window says so.</summary>
+    /// <summary>A refusal is left to the window: the boss is most likely gone. A lost answer says nothing about him.</summary>
     public IEnumerator DungeonJoin(long uid, string key, Pb.DungeonShotScene scene)
     {
         dungeonData.uid = uid;
-        return HTTP.Ask<Pb.DungeonInfoRsp>(Pb.CMD.CMD_DUNGEON_INFO_REQ, new Pb.DungeonInfoReq { uid = uid, dungeonKey = key }, reply =>
+        return HTTP.Ask<Pb.DungeonInfoRsp>(Pb.CMD.CMD_DUNGEON_INFO_REQ, new Pb.DungeonInfoReq { uid = uid, dungeonKey = key }, (code, reply) =>
         {
-            if (reply != null)
+            if (reply == null)
+            {
+                NetworkUtils.BadNetwork();
+                return;
+            }
+            if (code == 0)
                 dungeonData.ParseJoinData(uid, reply, scene);
-            EventCenter.Invoke(EventNames.DungeonJoin, reply != null ? 1 : 0);
+            EventCenter.Invoke(EventNames.DungeonJoin, code == 0 ? 1 : 0);
         }, isTold: false);
     }
 

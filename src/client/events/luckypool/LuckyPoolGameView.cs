@@ -40,6 +40,7 @@ public sealed partial class LuckyPoolGameView : UIWin
     {
         base.OnOpen(openParams);
         _visit++;
+        _aimedAt.Clear();
         _bigRewardEffectNode.SetActive(false);
         HideRewardTips();
         playerData = openParams as LuckyPoolListItemData;
@@ -129,7 +130,9 @@ public sealed partial class LuckyPoolGameView : UIWin
         balloon.BalloonShake();
         LuckyPoolMgr.Instance.StartRoutine(LuckyPoolMgr.Instance.RequestShootBalloon(balloonId, _data, (code, result) =>
         {
-            _aimedAt.Remove(balloonId);
+            // A balloon that bursts stays out of reach: its dart is still flying.
+            if (result == null)
+                _aimedAt.Remove(balloonId);
             if (this.IsAlive() && IsOpened && visit == _visit)
                 OnShot(balloon, code, result);
             else if (result != null)

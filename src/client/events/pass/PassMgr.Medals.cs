@@ -34,8 +34,9 @@ public sealed partial class PassMgr
     /// <param name="word">Of the answer that brought them.</param>
     public void ClientSendReceiveMedal(int medals, bool noAnim, long word = long.MaxValue)
     {
+        int before = Data.ReachedLevels;
         Data.CalculateLevelAndExp(medals, word);
-        bool hasRisen = Data.IsLvUp;
+        bool hasRisen = Data.ReachedLevels > before;
         if (hasRisen)
             ActData?.SetNoticeStatus(true);
         if (!noAnim && medals > 0 && IsCollecting)

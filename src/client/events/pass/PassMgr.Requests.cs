@@ -44,20 +44,33 @@ public sealed partial class PassMgr
         });
 
     /// <summary>Levels for diamonds.</summary>
-    public IEnumerator QuickBuyPass(int count, long diamond, string pid, Action<bool>? callback) =>
-        GameSocket.Ask<PassQuickBuyRsp>(CMD.GamePassQuickBuyReq, new PassQuickBuyReq { Count = count, Diamond = diamond, PID = pid }, rsp =>
+    public IEnumerator QuickBuyPass(int count, long diamond, string pid, Action<bool>? callback)
+    {
+        (long before, long level) = (Data.TotalExp, Data.CurrentLevel);
+        bool isAnswered = false;
+        yield return GameSocket.Ask<PassQuickBuyRsp>(CMD.GamePassQuickBuyReq, new PassQuickBuyReq { Count = count, Diamond = diamond, PID = pid }, rsp =>
         {
-            TopTip.Show(Language.GetText(rsp == null ? "UIPass.BuyBoostFail" : "UIPass.BuyBoostSucc"), 2);
-            if (rsp != null)
-            {
-                long before = Data.TotalExp;
-                ActData?.SetNoticeStatus(true);
-                Global.UserData.Diamond.Value = rsp.Diamond;
-                Data.UpdateLevelAndExp(rsp);
-                EventCenter.Invoke(EventNames.PassBuyPassBoost, (int)(Data.TotalExp - before));
-            }
-            callback?.Invoke(rsp != null);
+            if (rsp == null)
+                return;
+            isAnswered = true;
+            Global.UserData.Diamond.Value = rsp.Diamond;
+            Data.UpdateLevelAndExp(rsp);
         }, isTold: false);
+        // Without an answer the levels may have been bought all the same: nobody pays for them twice.
+        if (!isAnswered)
+        {
+            yield return RequestPassInfo(null, false);
+            Data.LastLevel = level;
+        }
+        bool isBought = Data.TotalExp > before;
+        TopTip.Show(Language.GetText(isBought ? "UIPass.BuyBoostSucc" : "UIPass.BuyBoostFail"), 2);
+        if (isBought)
+        {
+            ActData?.SetNoticeStatus(true);
+            EventCenter.Invoke(EventNames.PassBuyPassBoost, (int)(Data.TotalExp - before));
+        }
+        callback?.Invoke(isBought);
+    }
 
     /// <param name="callback">The gold track is the player's now, or was already.</param>
     public void OnBuyPassMedalHandle(Action? callback)

@@ -43,6 +43,8 @@ public sealed partial class PassMgr : MonoSingleton<PassMgr>
             yield return LoadConfig();
             yield return RequestPassInfo(null, false);
             record.RefreshNoticeStatus();
+            // After a lost answer, or when the next season has begun, an open window shows what is true now.
+            EventCenter.Invoke(EventNames.PassClaimAllRewards);
         }
     }
 

@@ -176,7 +176,8 @@ public sealed partial class UIPass
 
     private void OnBigRewardTipClick()
     {
-        if (_curDisplayBigRewardLevel < 1)
+        // The light over new levels runs to its end.
+        if (_curDisplayBigRewardLevel < 1 || Mgr.IsPlayingBoostAction)
             return;
         MoveHeader(MAX_DRAG_UP_DELTA);
         ScrollToLevel(_curDisplayBigRewardLevel, null, true, _scrollDuration);

@@ -62,6 +62,9 @@ public sealed partial class UIPass : UIWin
 
     private void OnClaimAllRewards(object? _)
     {
+        // What is just being unlocked ends with the present levels by itself.
+        if (!_initListDone || Mgr.DontPlayListEnter || Mgr.HideItemLight)
+            return;
         RebuildList();
         RefreshHeader();
     }

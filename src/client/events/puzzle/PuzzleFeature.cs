@@ -36,8 +36,10 @@ public sealed class PuzzleFeature : IFeature
         JumpInfoHelper.CloseActivityCenterPanel();
         var puzzle = PuzzleMgr.Instance;
         if (puzzle.puzzleData is { selectHard: true })
-        {
             yield return puzzle.RequestPuzzleDetail(null);
+        // The picture may be finished by now.
+        if (puzzle.puzzleData is { selectHard: true })
+        {
             yield return JumpInfoHelper.Open(WinID.PuzzlePopup);
             yield break;
         }

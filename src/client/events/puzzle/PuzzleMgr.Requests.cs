@@ -12,6 +12,8 @@ public sealed partial class PuzzleMgr
         if (rsp.PieceInfo != null)
             isGuide = rsp.PieceInfo.Guide;
         Take(rsp.PieceInfo);
+        // A new day brings new tasks, also into an open window.
+        EventCenter.Invoke(EventNames.RefreshPuzzleTask);
         callback?.Invoke();
     }));
 
@@ -55,6 +57,8 @@ public sealed partial class PuzzleMgr
             Take(rsp.PieceInfo);
             TakeTotal(rsp.Diamond);
             new RewardDisplayInfo(rsp.Rewards).Display();
+            if (puzzleData is { finishLeftNum: < 1 })
+                Record?.SetDoneStatus(true);
             callback?.Invoke();
         });
 

@@ -110,10 +110,7 @@ public sealed class PuzzleSelectPopup : UIWin
         if (PuzzleMgr.Instance.puzzleData is { selectHard: true, pieceInfo.Count: > 0 })
             yield return UIManager.Instance.OpenWin(WinID.PuzzlePopup);
         else
-        {
-            NetworkUtils.BadNetwork();
-            // The player, or the guide that waits for the board, chooses again.
+            // The player, or the guide that waits for the board, chooses again. Why, the request has told.
             yield return UIManager.Instance.OpenWin(WinID.PuzzleSelectPopup);
-        }
     }
 }

@@ -62,6 +62,7 @@ public sealed class PuzzleTaskItemData
     {
         showRewardList.Clear();
         showRewardList.AddRange(taskLibConfig?.Rewards.Select(static reward => new RewardItemData(reward)) ?? []);
+        showRewardList.ForEach(static reward => reward.ConversionCoefficient());
         GetRewardData();
         showRewardList.Add(rewardData!);
     }

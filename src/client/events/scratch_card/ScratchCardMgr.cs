@@ -69,7 +69,7 @@ public sealed class ScratchCardMgr : MonoSingleton<ScratchCardMgr>
             yield return UIManager.Instance.OpenWin(WinID.UIScratchCard, null, _data);
     }
 
-    /// <summary>Shows a newcomer the way to the cards as soon as the wheel is free.</summary>
+    /// <summary>Shows a newcomer the way to the cards as soon as the wheel is free, once in a session.</summary>
     public IEnumerator CheckStartGuide()
     {
         yield return Wait.Until(static () => ActivityCenterMgr.Instance.IsDataBack);
@@ -86,6 +86,5 @@ public sealed class ScratchCardMgr : MonoSingleton<ScratchCardMgr>
     {
         GuideMgr.Instance.ActiveGuide(GuideID.ScratchCard);
         _guideTask?.Complete();
-        _guideTask = null;
     }
 }

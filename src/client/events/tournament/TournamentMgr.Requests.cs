@@ -45,27 +45,29 @@ public sealed partial class TournamentMgr
     /// <summary>The prize for the player's place, once: who comes during the claim hears how it ended.</summary>
     public IEnumerator GetStarCompReward(Action<bool>? callback)
     {
-        yield return _rankClaim.Take(() => TData.Status == StarCompetitionStatus.Complete ? null : ClaimRank());
-        callback?.Invoke(TData.Status == StarCompetitionStatus.Complete || _isRankPaid);
+        int before = _paidRanks;
+        yield return _rankClaim.Take(() => _paidRanks > before ? null : ClaimRank());
+        callback?.Invoke(_paidRanks > before);
     }
 
-    /// <summary>Kept, because the race that follows begins with the answer to the claim.</summary>
-    private bool _isRankPaid;
+    /// <summary>Counted, because the race that follows begins with the answer to the claim.</summary>
+    private int _paidRanks;
 
     private IEnumerator ClaimRank()
     {
-        _isRankPaid = false;
+        bool isPaid = false;
         yield return HTTP.AskData(URLs.StarCompGetRankReward, [], data =>
         {
             if (data == null)
                 return;
-            _isRankPaid = true;
+            isPaid = true;
+            _paidRanks++;
             TData.Status = StarCompetitionStatus.Complete;
             _lastRank = Unknown;
             new RewardDisplayInfo(RewardsIn(data)).Display();
             CheckGetAllReward();
         });
-        if (_isRankPaid)
+        if (isPaid)
             yield return StarCompCheck(null);
     }
 
@@ -81,7 +83,12 @@ public sealed partial class TournamentMgr
         yield return _stageClaim.Take(() => Record is { LeftSecond: < 0 } ? null
             : HTTP.AskData(URLs.StarCompGetStageReward, new WebForm { { "stage", idx } }, answer => data = answer));
         if (data != null)
+        {
+            // The window that asked can have closed, and the next one must not ask again.
+            if (TData.StageData.StageRewardItems.Find(stage => stage.Idx == idx) is { } paid)
+                paid.IsGetReward = true;
             yield return new RewardDisplayInfo(RewardsIn(data)) { IsMultipleRewardAnimat = true }.Display().WaitForComplete();
+        }
         callback?.Invoke(data != null);
     }
 }

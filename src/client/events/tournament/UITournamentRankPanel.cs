@@ -55,7 +55,7 @@ public sealed class UITournamentRankPanel : GameRankPanel
         if (Data.StageData.StageRewardOpend)
             _stageView.SetData(Data.StageData, false, () => isOpeningChests = false);
         yield return CountDown();
-        yield return Wait.While(() => isOpeningChests);
+        yield return Wait.While(() => isOpeningChests || RewardMgr.Instance.IsPlayingReward || RewardMgr.Instance.IsDisplayingReward);
         yield return ShowReward();
     }
 

@@ -36,7 +36,7 @@ public sealed class UITournamentRewardPanel : UIWin
 
     private void OnReceived(bool isDone)
     {
-        if (!isDone)
+        if (!isDone || !IsOpened)
             return;
         CloseWithoutParam();
         EventCenter.Invoke(EventNames.StarCompStatusUpdate);

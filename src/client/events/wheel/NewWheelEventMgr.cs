@@ -96,11 +96,7 @@ public sealed partial class NewWheelEventMgr : MonoSingleton<NewWheelEventMgr>
     public int GetWheelEventScore(ProtoWheelEventType eventType) => (int)(GetWheelEventConfig().Find(row => row.EventType == eventType)?.Score ?? 0);
 
     /// <summary>Puts the event's slots on the wheel.</summary>
-    public void ReplaceWheelItems()
-    {
-        Global.UserData.WheelInfoData.items = GetReplaceWheelItems();
-        EventCenter.Invoke(EventNames.WheelInfoUpdateEvent, Global.UserData.WheelInfoData);
-    }
+    public static void ReplaceWheelItems() => EventCenter.Invoke(EventNames.ResetWheelItemsEvent);
 
     /// <summary>Each grid turns one coin slot, the last of those that it names.</summary>
     public List<WheelItemData> GetReplaceWheelItems()

@@ -49,16 +49,18 @@ public sealed partial class WishTreeMgr : MonoSingleton<WishTreeMgr>
 
     private IEnumerator ShowWishTree()
     {
-        yield return GameStateUtils.ActiveLoadingUntil(Prepare());
-        if (wishTreeData != null && HasTables)
+        // The tables' milestones know nothing of the player until the server has told it.
+        bool isTold = false;
+        yield return GameStateUtils.ActiveLoadingUntil(Prepare(() => isTold = true));
+        if (isTold)
             yield return UIManager.Instance.OpenWin(WinID.WishTreePopup);
     }
 
-    private IEnumerator Prepare()
+    private IEnumerator Prepare(Action onTold)
     {
         yield return LoadConfig();
         if (HasTables)
-            yield return RequestWishTreeData(null);
+            yield return RequestWishTreeData(onTold);
     }
 
     /// <summary>Writes into the milestones how far they are.</summary>

@@ -92,6 +92,8 @@ public sealed partial class UIAttackView
     public IEnumerator ChangeTarget(AttackTargetData targetData)
     {
         _curTarget = targetData;
+        // An earlier change may still be on the screen.
+        yield return Wait.While(() => _nextIsland != null);
         _curIsland?.HideAllButton();
         yield return BuildIsland(targetData, ChangePriority, Retries, island => _nextIsland = island);
         if (_curTarget != targetData)

@@ -12,12 +12,14 @@ public sealed partial class IslandMgr
     private int _sentBuilds, _takenBuild;
 
     /// <summary>Whoever calls this has seen to it that the player can pay.</summary>
-    public void RequestBuild(IslandPartData part)
+    /// <returns>Whether the server is asked.</returns>
+    public bool RequestBuild(IslandPartData part)
     {
         if (part.Lv >= IslandPartData.MaxLevel && !part.IsBroken || !CanBuildCheck())
-            return;
+            return false;
         var form = new WebForm { { "id", (int)part.Type }, { "index", part.Lv + 1 }, { "price", PriceOf(part) } };
         StartRoutine(StartRequestBuild(part.IsBroken || part.IsDestroyed ? RepairPath : BuyPath, form, part));
+        return true;
     }
 
     public IEnumerator StartRequestBuild(string url, WebForm form, IslandPartData part)
@@ -61,6 +63,18 @@ public sealed partial class IslandMgr
         IsInOpendNextIslnad = player.IslandData.IsComplete && player.IslandData.IslandId < player.MaxIsland;
         CountBuildScore(isRepair);
         return isKnown;
+    }
+
+    /// <summary>What the servers have built without being heard stands on the island too.</summary>
+    internal IEnumerator RequestOwnIsland()
+    {
+        yield return Wait.While(() => buildRequestCount > 0 || IsAcrossIsland || WheelMgr.Instance.IsInSpin);
+        yield return HTTP.Ask("userorbelle/get", new WebForm { { "puid", Global.UserData.Uid } }, reply =>
+        {
+            var own = Global.UserData.IslandData;
+            if (buildRequestCount == 0 && JsonUtils.GetJson(reply, "orbelle") is { } record && JsonUtils.GetInt(record, "cur_orbelle") == own.IslandId && own.RefreshWithJsonData(record))
+                EventCenter.Invoke(EventNames.IslandDataUpdateEvent);
+        }, isTold: false);
     }
 
     internal static void DropSnowBalls(long count)

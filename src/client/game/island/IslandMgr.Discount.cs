@@ -16,6 +16,7 @@ public sealed partial class IslandMgr
         (EventNames.ActivityOnline, OnDiscountNamed),
         (EventNames.ActPropsChangeEvent, OnDiscountNamed),
         (EventNames.ActPropsTriggerEvent, OnDiscountTriggered),
+        (EventNames.IslandDiscountExpire, _ => GetCurrentIsland()?.RefreshPrices()),
     ];
 
     private void OnDiscountNamed(object? id)
@@ -44,6 +45,7 @@ public sealed partial class IslandMgr
             _curIslandDiscountConfig = null;
         }
         GetBuildButton()?.DiscountCheck();
+        GetCurrentIsland()?.RefreshPrices();
     }
 
     public IEnumerator GetIslandDiscountConfigBySID(long sId)

@@ -13,7 +13,7 @@ public sealed class OpenNewIslandMgr : MonoSingleton<OpenNewIslandMgr>
     public OpenNextIslandPanel? openNextIslandPanel;
 
     private bool _isInRequestNext, _isOpenIslandSucc;
-    private JToken? _islandReward;
+    private List<RewardItemData> _islandReward = [];
 
     public IEnumerator OpenNextIsland(Action<bool>? callback) => RequestUserOrbelleNext("", callback);
 
@@ -49,7 +49,8 @@ public sealed class OpenNewIslandMgr : MonoSingleton<OpenNewIslandMgr>
         Global.UserData.UpdateNextOrbelleData(data);
         if (Global.UserData.IslandData.IslandId <= LastTrackedIsland)
             GameTrackerMgr.Instance.TrackIslandUpgrade(Global.UserData.IslandData.IslandId);
-        _islandReward = JsonUtils.GetJson(data, "reward");
+        // Read at once: its totals take their place in the order in which answers come.
+        _islandReward = PropertyUtils.ParseRewardWithJson(JsonUtils.GetJson(JsonUtils.GetJson(data, "reward"), "newReward"));
         EventCenter.Invoke(EventNames.OpenNextOrbelleEvent);
     }
 
@@ -74,8 +75,8 @@ public sealed class OpenNewIslandMgr : MonoSingleton<OpenNewIslandMgr>
 
     public IEnumerator GetIslandRewardHandler()
     {
-        var rewards = PropertyUtils.ParseRewardWithJson(JsonUtils.GetJson(_islandReward, "newReward"));
-        _islandReward = null;
+        var rewards = _islandReward;
+        _islandReward = [];
         if (rewards.Count > 0)
         {
             bool isShown = false;

@@ -91,8 +91,8 @@ public sealed partial class UIMain : Component
 
     public void SetContent()
     {
-        _money.SetValue(Player.Money.Value);
-        _diamond.SetValue(Player.Diamond.Value);
+        _money.SetValue(Player.Money.ValueOnShow);
+        _diamond.SetValue(Player.Diamond.ValueOnShow);
         ShowStars(Player.Star.Value);
         SetShield();
     }
@@ -118,15 +118,15 @@ public sealed partial class UIMain : Component
     /// <summary>A golden line shines around the counter while coins arrive.</summary>
     private void CountCoins()
     {
-        bool isGain = Player.Money.Value > _money.Value;
-        _money.TweenTo(Player.Money.Value);
+        bool isGain = Player.Money.ValueOnShow > _money.Value;
+        _money.TweenTo(Player.Money.ValueOnShow);
         if (!isGain)
             return;
         Tween.KillOf(_shine);
         Tween.Sequence(_shine.FadeTo(1, .1f), Tween.Wait(.7f), _shine.FadeTo(0, .3f)).Of(_shine);
     }
 
-    private void OnDiamondChanged(object? _) => _diamond.TweenTo(Player.Diamond.Value);
+    private void OnDiamondChanged(object? _) => _diamond.TweenTo(Player.Diamond.ValueOnShow);
     private void OnShieldChanged(object? _) => SetShield();
 
     private void OnStarChanged(object? _)

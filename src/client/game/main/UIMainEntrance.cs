@@ -30,13 +30,13 @@ public sealed class UIMainEntrance : UIWin
     {
         base.OnOpen(openParams);
         Node.SiblingIndex = 1;
-        CoroutineProxy.Start(FillEntrances());
+        OwnQuestions.During(static () => CoroutineProxy.Start(FillEntrances()));
     }
 
     private static IEnumerator FillEntrances()
     {
         yield return ActivityCenterMgr.Instance.LoadConfig();
-        yield return ActivityCenterMgr.Instance.RequestActivityCenterList(null);
+        OwnQuestions.During(static () => CoroutineProxy.Start(ActivityCenterMgr.Instance.RequestActivityCenterList(null)));
     }
 
     protected override void OnWinEnable()

@@ -10,6 +10,8 @@ public sealed class CounterSpotlight : Component
 
     [Child("Shade")] private Image _shade = null!;
     [Child("Glow")] private Image _glow = null!;
+    [Child("Icon")] private Image _stand = null!;
+    [Child("Icon/Picture")] private Image _icon = null!;
     [Child("Amount")] private Text _amount = null!;
 
     /// <summary>Several rewards, or one without a counter, need no light.</summary>
@@ -29,7 +31,7 @@ public sealed class CounterSpotlight : Component
             if (request.GetAsset(0) is Template template && Global.Canvas is { } canvas)
             {
                 light = template.Create<CounterSpotlight>(canvas.Popup.Node);
-                light.Shine(counter);
+                light.Shine(counter, rewards[0]);
             }
             yield return helper.PlayCollectEffect(rewards, null, () => light?.Hit(rewards[0]));
             light?.Hit(rewards[0]);
@@ -43,9 +45,15 @@ public sealed class CounterSpotlight : Component
         onDone?.Invoke();
     }
 
-    private void Shine(Node counter)
+    private void Shine(Node counter, RewardItemData reward)
     {
         Node.Position = counter.Position;
+        // A window lies over the counter: its picture stands in for it.
+        if (PopupMgr.Instance.PopupActive && (counter.GetInParents<UIMain>() is not { } main || main.Node == counter))
+        {
+            _stand.Node.SetActive(true);
+            StartRoutine(PropertyUtils.SetRewardIcon(_icon, reward));
+        }
         _amount.Node.Scale = 0;
         // A counter in the corner has its amount below it, but not outside the screen.
         float most = Math.Max(0, Global.CanvasSize.X / 2 - Margin);
@@ -66,5 +74,5 @@ public sealed class CounterSpotlight : Component
     }
 
     private void GoOut() =>
-        Tween.Sequence(Tween.Wait(.35f), Tween.Together(_shade.FadeTo(0, FadeSeconds), _glow.FadeTo(0, FadeSeconds), _amount.FadeTo(0, FadeSeconds))).OnGone(Node.Destroy);
+        Tween.Sequence(Tween.Wait(.35f), Tween.Together(_shade.FadeTo(0, FadeSeconds), _glow.FadeTo(0, FadeSeconds), _stand.FadeTo(0, FadeSeconds), _icon.FadeTo(0, FadeSeconds), _amount.FadeTo(0, FadeSeconds))).OnGone(Node.Destroy);
 }

@@ -46,6 +46,11 @@ public sealed partial class RewardMgr
             StringUtils.Format("SubKey:{0}, Incr:{1}, ", rewardItemData.SubKey, rewardItemData.Incr),
             StringUtils.Format("LeftSecond:{0}, CurTick:{1}", rewardItemData.LeftSecond, rewardItemData.CurTick));
         string name = ActivityCenterMgr.GetActivityNameByRewardItem(rewardItemData);
+        if (name.Length == 0)
+        {
+            Debug.Log(Tag + "no activity is started by an item of kind " + rewardItemData.SubKey);
+            yield break;
+        }
         Retire(name);
         if (ActivityCenterMgr.Instance.GetActPropsConfig(rewardItemData.Incr) is not { } row)
         {

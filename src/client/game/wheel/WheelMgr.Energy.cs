@@ -63,9 +63,10 @@ public sealed partial class WheelMgr
         if (reply == null)
             return;
         var data = JsonUtils.GetJson(reply, "data");
-        // During a spin the server has not heard of its price yet, or the screen must not know its gain: the spin's own answer counts.
+        // During a spin the server has not heard of its price yet, or the screen must not know its gain: only what is held is told.
         if (IsInSpin)
         {
+            Recount.Amounts();
             SetNextRecover(JsonUtils.GetLong(data, "time"));
             return;
         }

@@ -99,6 +99,12 @@ public sealed partial class WheelMgr : MonoSingleton<WheelMgr>
     {
         if (Global.UserData.WheelInfoData is not { } info)
             return;
+        // What a card has made of the wheel holds until its spin.
+        if (FunctionCardMgr.Instance.UsingCardData != null)
+        {
+            FunctionCardMgr.Instance.ReplaceWheelItems();
+            return;
+        }
         info.items = info.GetCurrentItems();
         EventCenter.Invoke(EventNames.WheelInfoUpdateEvent, info);
     }

@@ -142,7 +142,7 @@ public sealed partial class NoviceGuide
     private IEnumerator WaitForGuideEvent(JToken parameters)
     {
         if (Progress.isIslandComplete && GameSceneController.Instance.CurrentSceneType == GameSceneType.Wheel)
-            yield return ShowFingerDragLeft(GuideTargetID.None, 0);
+            yield return Hint(UIGuide.Instance?.ShowFingerDragLeft(GuideTargetID.None, 0));
         if (JsonUtils.GetBool(parameters, "allCanClick"))
         {
             HideMask();
@@ -169,10 +169,25 @@ public sealed partial class NoviceGuide
                 start = GameTime.Now;
             if (GameTime.Now - start < PatienceOnIsland)
                 continue;
-            yield return ShowFingerDragRight(GuideTargetID.None, 0);
-            SetBackAreaMaskVisible(false);
-            Progress.IsLockGesture = !Progress.GetStepGestureEnable();
+            yield return Hint(UIGuide.Instance?.ShowFingerDragRight(GuideTargetID.None, 0));
+            start = GameTime.Now;
         }
+    }
+
+    /// <summary>Whoever may do as he likes ends it with any touch, which reaches what lies under it.</summary>
+    private static IEnumerator Hint(IEnumerator? stroke)
+    {
+        var hint = GuideMgr.Instance.StartRoutine(stroke ?? Enumerable.Empty<object>().GetEnumerator());
+        SetBackAreaMaskVisible(false);
+        yield return Wait.Until(() => hint.IsDone || PlayerInput.WentUp);
+        if (!hint.IsDone && UIGuide.Instance?.IsHandTapped(PlayerInput.PrimaryPosition) == true)
+            yield return hint;
+        if (!hint.IsDone)
+        {
+            hint.Stop();
+            HideFinger();
+        }
+        Progress.IsLockGesture = !Progress.GetStepGestureEnable();
     }
 
     /// <summary>Nothing on the first island is waited for any more; nor is it when the program was closed on the way.</summary>

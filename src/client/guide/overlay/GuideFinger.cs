@@ -9,7 +9,7 @@ public sealed class GuideFinger : Component
 
     [Child("Hand")] private ClipPlayer _fingerSpine = null!;
     private const double LongestSwitch = 4;
-    private const float LowPlace = -440, SideEdge = 250, FromTheSide = 68, LongestTap = 20;
+    private const float LowPlace = -440, SideEdge = 250, FromTheSide = 68, LongestTap = 20, HandSize = 110;
 
     private GuideTarget? _target;
     private Vec2 _scale = 1;
@@ -128,12 +128,20 @@ public sealed class GuideFinger : Component
             yield return ShowStroke(clip, scale, done, destination, place);
     }
 
-    /// <summary>With a mouse, many tap on the hand instead of following it: that leads there as well.</summary>
     public void OnPointer(PointEventData pointer)
     {
         var data = pointer.PointerEventData;
-        if (pointer.EventType == PointEventType.Up && Node.IsActive && _way == Sideways && Vec2.Distance(data.PressPosition, data.Position) < LongestTap)
-            GameSceneController.Instance.OnFingerSwipe(new Swipe(Node.Scale.X > 0 ? SwipeDirection.Right : SwipeDirection.Left, data.PressPosition, data.Position, 0));
+        if (pointer.EventType == PointEventType.Up && Vec2.Distance(data.PressPosition, data.Position) < LongestTap && !IsTapped(data.Position))
+            UIGuide.Instance?.StressWay();
+    }
+
+    /// <summary>With a mouse, many tap on the hand instead of following it: that leads there as well.</summary>
+    public bool IsTapped(Vec2 place)
+    {
+        if (!Node.IsActive || _way != Sideways || Vec2.Distance(Screens.ScreenToLocal(Node, place), Vec2.Zero) > HandSize)
+            return false;
+        GameSceneController.Instance.OnFingerSwipe(new Swipe(Node.Scale.X > 0 ? SwipeDirection.Right : SwipeDirection.Left, place, place, 0));
+        return true;
     }
 
     private static bool IsAt(GameSceneType scene) => GameSceneController.Instance.CurrentSceneType == scene;

@@ -43,6 +43,7 @@ public sealed partial class UIGuide
 
     public void ShowFinger(GuideTargetID fingerKey, float showDelay) => _finger?.ShowFinger(fingerKey, showDelay);
     public void ShowFingerLeft(GuideTargetID fingerKey, float showDelay) => _finger?.ShowFingerLeft(fingerKey, showDelay);
+    public bool IsHandTapped(Vec2 place) => _finger?.IsTapped(place) == true;
     public void HideFinger() => _finger?.Hide();
 
     private static IEnumerator Nothing() => Enumerable.Empty<object>().GetEnumerator();
@@ -81,6 +82,9 @@ public sealed partial class UIGuide
         if (_wayText != null && key.Length > 0)
             _wayText.Content = Language.GetText(key);
     }
+
+    /// <summary>A tap beside the hand is answered, too.</summary>
+    public void StressWay() => _way?.ScaleTo(1.12f, .1f).OnEnd(() => _way?.ScaleTo(1, .15f));
 
     public void HideText() => _guideText?.Node.SetActive(false);
 

@@ -64,7 +64,8 @@ public sealed class FeedbackDetailPopup : UIWin
     private void OnBtnSentClick()
     {
         string text = _inputFieldEx.Content;
-        if (_itemData == null || !FeedbackRequests.IsLongEnough(text))
+        // What was said before comes first.
+        if (_itemData == null || _loadingGo.ActiveSelf || !FeedbackRequests.IsLongEnough(text))
             return;
         string today = Utils.GetDate(Language.DatePattern("yyyy-MM-dd"));
         _column.AddOwn(text, today);

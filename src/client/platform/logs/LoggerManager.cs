@@ -55,7 +55,7 @@ public sealed partial class LoggerManager : ObjectSingleton<LoggerManager>
         {
             var file = new FileInfo(path);
             if (file.Length == 0 || (now - file.CreationTime).Duration().TotalSeconds >= MAX_TIME_LOG_FILE_KEEP)
-                file.Delete();
+                Log.Guard(file.Delete, nameof(LoggerManager));
         }
         return true;
     }

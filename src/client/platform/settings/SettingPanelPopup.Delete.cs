@@ -21,12 +21,15 @@ public sealed partial class SettingPanelPopup
         UIManager.Open(WinID.UICommonDialog, question);
     }
 
-    private IEnumerator HandleDeleteAccount() => GameSocket.Ask<GameIOSAccountDelRsp>(CMD.GameDeleteIosAccountReq,
-        new GameIOSAccountDelReq { AccessToken = DevicePrefs.GetString(PrefsKeys.LoginToken) }, reply =>
+    /// <summary>A lost answer tells nothing: a second question finds out, as an account that is gone must be left.</summary>
+    private IEnumerator HandleDeleteAccount(bool isSecond = false) => GameSocket.Ask<GameIOSAccountDelRsp>(CMD.GameDeleteIosAccountReq,
+        new GameIOSAccountDelReq { AccessToken = DevicePrefs.GetString(PrefsKeys.LoginToken) }, (code, reply) =>
         {
-            if (reply != null)
+            if (reply != null && code == 0)
                 Logout();
+            else if (reply == null && !isSecond)
+                CoroutineProxy.Start(HandleDeleteAccount(isSecond: true));
             else
                 TopTip.Show(Language.GetText("Common.BadNetwork.Tips1"), 2);
-        }, isTold: false);
+        });
 }

@@ -11,7 +11,7 @@ public sealed partial class TKLogManager
         long keepAfterTimeNumValue = ToCompareNumber(now - LongestKept);
         var kept = FilesIn(logDir).Where(file => !DeleteIfExpiredOrEmpty(file, keepAfterTimeNumValue)).ToList();
         foreach (var file in kept.OrderByDescending(static file => file.LastWriteTimeUtc).Skip(MostFiles - 1))
-            DeleteLogFileForReason(file, "old");
+            Try(file, "old");
     }
 
     /// <returns>Whether it is gone.</returns>
@@ -19,7 +19,10 @@ public sealed partial class TKLogManager
     {
         string? reason = fileInfo.Length == 0 ? "empty" : ParseLoggerFileName(fileInfo.Name) is > 0 and var hour && hour < keepAfterTimeNumValue ? "expired" : null;
         if (reason != null)
-            DeleteLogFileForReason(fileInfo, reason);
+            Try(fileInfo, reason);
         return reason != null;
     }
+
+    /// <summary>A file that another program holds must not keep the next one from being opened.</summary>
+    private static void Try(FileInfo file, string reason) => Log.Guard(() => DeleteLogFileForReason(file, reason), nameof(TKLogManager));
 }

@@ -27,6 +27,8 @@ public sealed class SceneSubsidyMgr : MonoSingleton<SceneSubsidyMgr>
             _sceneSubsidyDict[data.Name] = data;
             data.OnInitData();
         }
+        // The door may have been looked at, and taken away, before.
+        ActivityCenterMgr.Instance.GetActivityData(ActivityName.TiliBottle)?.SetDoneStatus(!IsTriggerEnable(ActivityName.TiliBottle));
         AdvertisingMgr.Instance.InitSdk();
         StartRoutine(LoadShareSettings());
     });
@@ -108,6 +110,9 @@ public sealed class SceneSubsidyMgr : MonoSingleton<SceneSubsidyMgr>
             // The counts are right even when the reward is refused.
             if (rsp?.Info != null)
                 data.Parse(rsp.Info);
+            // The film may have been counted all the same.
+            if (rsp == null)
+                StartRoutine(LoadSceneList());
             if (code != 0)
                 NetworkUtils.ResultErrHandle(code);
             if (code != 0 || rsp == null)

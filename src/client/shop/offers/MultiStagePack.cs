@@ -116,8 +116,8 @@ public sealed class MultiStagePack : UIWin
             {
                 yield return _accmulateProgress.PlayFly(_accumulateSp, Math.Clamp(param.AddScore / _pointUnit, 1, MostIcons), card.GetFlyStartTrans().Position);
                 yield return _accmulateProgress.FillToEndAsync(param);
-                _accmulateProgress.Init(_data.accumulateInfo);
             }
+            _accmulateProgress.Init(_data.accumulateInfo);
             card.FreshNum();
             if (param.IsUpgradeStage)
                 yield return PlayUpStage(card);

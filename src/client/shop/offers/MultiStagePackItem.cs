@@ -103,8 +103,8 @@ public sealed class MultiStagePackItem : Component
 
     private bool IsOnSale()
     {
-        if (_stageData?.Idx > Data.CurrentStage)
+        if (_lockGo.ActiveSelf)
             PopupTip.Show(Language.GetText("HolidayPackage.ItemUI.UnlockTip"));
-        return _stageData?.Idx == Data.CurrentStage;
+        return !_lockGo.ActiveSelf && _stageData?.Idx == Data.CurrentStage;
     }
 }

@@ -96,16 +96,19 @@ public sealed class MultiStagePackMgr : MonoSingleton<MultiStagePackMgr>
     /// <summary>The server counts a purchase and its points. The window hears of it when the goods have been shown.</summary>
     public IEnumerator AddBuyTimes(StagePackData stage)
     {
-        int before = MultiStagePackData.CurrentStage;
         long score = MultiStagePackData.accumulateInfo.Score;
         List<RewardData> prizes = [];
         yield return GameStateUtils.DisableInputUntil(Count());
         if (MultiStagePackData.FinishAll)
             ActData?.SetDoneStatus(true);
         yield return Wait.While(static () => RewardMgr.Instance.IsDisplayingReward);
+        // Who has left the window sees the bar's prizes all the same.
+        if (!UIManager.Instance.IsWinShowing(WinID.UIMultiStagePack))
+            prizes.ForEach(Purchase.Show);
         EventCenter.Invoke(EventNames.MultiStagePackBuyTimeChange, new MultiStagePackBuyTimeChangeParam((int)(MultiStagePackData.accumulateInfo.Score - score), prizes)
         {
-            IsUpgradeStage = MultiStagePackData.CurrentStage > before,
+            // The list of events may have brought the new state before the goods were taken.
+            IsUpgradeStage = MultiStagePackData.CurrentStage > stage.Idx,
         });
 
         IEnumerator Count()

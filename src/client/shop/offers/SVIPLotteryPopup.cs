@@ -75,6 +75,9 @@ public sealed class SVIPLotteryPopup : UIWin
         if (rsp == null)
         {
             EndDraw();
+            // It would say that this prize has been won.
+            foreach (var cell in _gridItems.Where(static cell => cell.IsAlive()))
+                cell.SetStatus(false);
             return;
         }
         _rewardData = new RewardDisplayInfo(rsp.Rewards);

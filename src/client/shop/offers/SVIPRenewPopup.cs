@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
 /// <summary>Sells a member more days, for less than the first ones.</summary>
@@ -47,8 +49,14 @@ public sealed class SVIPRenewPopup : UIWin
     private void OnPurchaseDone()
     {
         CoroutineProxy.Start(SVIPMgr.Instance.RequestSVIPDailyReward(null));
-        CoroutineProxy.Start(SVIPMgr.Instance.RequestLotteryInfo(static _ => EventCenter.Invoke(EventNames.SVIPRenew)));
+        CoroutineProxy.Start(TellDays());
         if (this.IsAlive() && IsOpened)
             CloseWithoutParam();
+    }
+
+    private static IEnumerator TellDays()
+    {
+        yield return PurchaseCount.Take(SVIPMgr.Instance.RequestLotteryInfo);
+        EventCenter.Invoke(EventNames.SVIPRenew);
     }
 }

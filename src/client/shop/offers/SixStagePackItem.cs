@@ -80,9 +80,10 @@ public sealed class SixStagePackItem : Component
         if (_stageData is not { } stage)
             return;
         FreshNum(stage);
+        if (!stage.IsComplete)
+            return;
         _accumulateEntity.SetActive(false);
-        if (stage.IsComplete)
-            Tween.Sequence(_bottomContentTrans.ScaleTo(0, _scaleDuration, Ease.InBack), _finishTrans.ScaleTo(1, _scaleDuration, Ease.OutBack));
+        Tween.Sequence(_bottomContentTrans.ScaleTo(0, _scaleDuration, Ease.InBack), _finishTrans.ScaleTo(1, _scaleDuration, Ease.OutBack));
     }
 
     /// <summary>Its turn has come: it lights up and springs open.</summary>

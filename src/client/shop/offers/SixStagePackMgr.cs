@@ -54,6 +54,8 @@ public sealed class SixStagePackMgr : MonoSingleton<SixStagePackMgr>
         long score = StagePackData!.accumulateInfo.Score;
         List<RewardData> prizes = [];
         yield return GameStateUtils.DisableInputUntil(Count());
+        if (!UIManager.Instance.IsWinShowing(WinID.UISixStagePack))
+            prizes.ForEach(Purchase.Show);
         EventCenter.Invoke(EventNames.SixStagePackBuyTimeChange, new MultiStagePackBuyTimeChangeParam((int)(StagePackData.accumulateInfo.Score - score), prizes)
         {
             IsUpgradeStage = stage.IsComplete && stage.Idx + SixStagePackData.PageCount < StagePackData.itemList.Count,

@@ -6,7 +6,7 @@ namespace Snoutkin.Client;
 public sealed partial class ProductItemData
 {
     private const float Same = .0001f;
-    private const string NumberSigns = "(,|.)";
+    private const string NumberSigns = ",.";
 
     private static readonly PayType[] IDPayType =
         [PayType.Telkomsel, PayType.Indosat, PayType.Xl, PayType.TriIndonesia, PayType.Gopay, PayType.Ovo, PayType.Dana, PayType.ShopeePay];

@@ -43,11 +43,12 @@ public sealed partial class PurchaseMgr
         }, show);
         // On the manager: a window that closes meanwhile must not leave an order without its question.
         yield return StartRoutine(product.PurchaseType == ProductPurchaseType.Cash ? service.MakePurchase(purchase)
-            : MakeExchange(product.Pid, num, (isSucc, _) => purchase.End(isSucc ? new RewardData() : null)));
+            : MakeExchange(product.Pid, num, (isSucc, _) => purchase.End(isSucc ? new RewardData() : null), isFree: product.TakeType == ProductPurchaseType.Free));
     }
 
     /// <summary>For goods that are paid with a property.</summary>
-    public IEnumerator MakeExchange(string pid, int num, Action<bool, ExchangeRsp?>? callback, bool isShowSuccTip = true)
+    /// <param name="isFree">A present: whether it was taken only its offer can find out, which asks the server after every purchase.</param>
+    public IEnumerator MakeExchange(string pid, int num, Action<bool, ExchangeRsp?>? callback, bool isShowSuccTip = true, bool isFree = false)
     {
         var request = new ExchangeReq { Pid = pid, Num = num, CommonPayParam = new CommonPayParam { PullUpPaymentsTime = Global.UserData.ServerTime } };
         long diamonds = Global.UserData.Diamond.realValue, coins = Global.UserData.Money.realValue;
@@ -69,7 +70,7 @@ public sealed partial class PurchaseMgr
         {
             yield return Recount.Request(guide: 0, isTold: false, static _ => { });
             bool isBought = Global.UserData.Diamond.realValue < diamonds || Global.UserData.Money.realValue < coins;
-            callback?.Invoke(isBought, null);
+            callback?.Invoke(isBought || isFree, null);
             if (isBought && isShowSuccTip)
                 TopTip.Show(Language.GetText("Purchasing.PurchaseSuccess"), 2);
         }

@@ -8,6 +8,7 @@ namespace Snoutkin.Client;
 public sealed partial class PurchaseMgr
 {
     private const int AlreadyDelivered = 155010, NoSuchOrder = 155011, DeliveryTries = 3;
+    private const float BetweenLooks = 20;
 
     /// <summary>Under way, by their orders, the last one last.</summary>
     private readonly OrderedDictionary<string, Purchase> _orders = [];
@@ -73,7 +74,10 @@ public sealed partial class PurchaseMgr
                     goods = rsp;
             });
         if (goods == null)
+        {
             _orders.GetValueOrDefault(orderId)?.End(null);
+            LookAgain();
+        }
         else if (IsNews(orderId))
             OnDeliveryHandler(orderId, ParseRewards(goods.Reward));
     }
@@ -85,6 +89,13 @@ public sealed partial class PurchaseMgr
     }
 
     private readonly Turn _unfinishedTurn = new();
+
+    /// <summary>Whoever has paid does not wait for the next login.</summary>
+    private static void LookAgain() => Utils.DelayCall(static () =>
+    {
+        if (Global.GameStatus == GameStatus.Playing)
+            NativeInterface.CheckOrder();
+    }, BetweenLooks);
 
     /// <summary>Orders that were paid but not confirmed, as the system reports them. Each that is settled is marked, and the report handed back.</summary>
     public IEnumerator RequestDlivery(JObject report)
@@ -99,8 +110,11 @@ public sealed partial class PurchaseMgr
                 OrderId = JsonUtils.GetString(order, "orderId"), ThirdOrderID = JsonUtils.GetString(order, "thirdOrderID"),
             };
             yield return GameSocket.Ask<PayDeliveryCallbackRsp>(CMD.PayDeliveryCallBackReq, request, (ret, answer) => (code, rsp) = (ret, answer));
-            if (rsp == null)
+            if (rsp == null || OwnQuestions.IsTrouble(code))
+            {
+                LookAgain();
                 yield break;
+            }
             if (code is 0 or AlreadyDelivered or NoSuchOrder)
                 order["isFinish"] = true;
             // Goods that were given while nobody looked are told with the refusal.

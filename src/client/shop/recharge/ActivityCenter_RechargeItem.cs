@@ -43,19 +43,21 @@ public sealed class ActivityCenter_RechargeItem : Component
     private void OnClaimButtonClicked()
     {
         if (_status == NotReached)
+        {
             OnCellClicked();
-        else
-            StartRoutine(ActivityCenterMgr.Instance.RequestActivityReward(ActivityName.Recharge, _index, OnClaimed));
+            return;
+        }
+        _claimButton.Interactable = false;
+        StartRoutine(ActivityCenterMgr.Instance.RequestActivityReward(ActivityName.Recharge, _index, OnClaimed));
     }
 
     private void OnClaimed(JToken? reply)
     {
-        if (reply == null)
-            return;
-        new RewardDisplayInfo(JsonUtils.GetJson(JsonUtils.GetJson(reply, "data"), "reward")).Display();
+        if (reply != null)
+            new RewardDisplayInfo(JsonUtils.GetJson(JsonUtils.GetJson(reply, "data"), "reward")).Display();
         if (!this.IsAlive())
             return;
-        _status = Taken;
+        _status = reply != null ? Taken : _status;
         RefreshButtonStatus();
     }
 

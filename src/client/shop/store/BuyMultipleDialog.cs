@@ -137,18 +137,29 @@ public sealed class BuyMultipleDialog : UIWin
     private void MakePurchase()
     {
         var bought = new Dictionary<string, object> { ["num"] = _buyNum, ["data"] = _data };
+        long owned = Owned;
         GameStateUtils.ActiveLoadingUntil(PurchaseMgr.Instance.MakePurchase(_data, _buyNum, _params!.reportParamList, isSucc =>
         {
+            if (!isSucc && IsPaidByClan)
+            {
+                // The answer may be lost: whether it was bought shows in the points that are left.
+                ClanMgr.Instance.GetClanInfo(Global.UserData.FamilyId, _ => End(Owned < owned));
+                return;
+            }
+            if (isSucc && IsPaidByClan)
+                TakePoints();
+            End(isSucc);
+        }));
+
+        void End(bool isBought)
+        {
             _isBuy = false;
-            if (!isSucc || !this.IsAlive())
+            if (!isBought || !this.IsAlive())
                 return;
             if (IsPaidByClan)
-            {
-                TakePoints();
                 EventCenter.Invoke(EventNames.BuyClanPropsEvent, bought);
-            }
             Close(true);
-        }));
+        }
     }
 
     /// <summary>The server names no balance for them.</summary>

@@ -9,6 +9,7 @@ public sealed partial class MyChatMgr
 {
     private const int PERSONAL_CHAT_LIMIT = 100;
     private const int Channels = 3;
+    private const float FriendPatience = 20;
 
     private readonly List<Pb.ChatMsg> _personalMsgCache = [];
     private List<PersonalChatRecord> _personalMsgList = [];
@@ -29,18 +30,19 @@ public sealed partial class MyChatMgr
     public PersonalChatRecord? GetPersonalChatByUID(int uid) => _personalMsgList.Find(record => record.Uid == uid);
     public bool PersonalChatHasNewMsg(int uid) => GetPersonalChatByUID(uid) is { hasNew: true };
 
-    /// <summary>The friends' door counts talks with something new; the chat's own door looks for itself.</summary>
-    private static ActivityData? FriendsDoor => ActivityCenterMgr.Instance.GetActivityData(ActivityName.FriendEntrance);
-
-    private static void RefreshOwnDoor() => ActivityCenterMgr.Instance.GetActivityData(ActivityName.ChatEntrance)?.RefreshNoticeStatus();
+    /// <summary>The chat's door and the friends' look for talks with something new.</summary>
+    private static void RefreshDoors()
+    {
+        foreach (string door in (ReadOnlySpan<string>)[ActivityName.ChatEntrance, ActivityName.FriendEntrance])
+            ActivityCenterMgr.Instance.GetActivityData(door)?.RefreshNoticeStatus();
+    }
 
     public void ClearPersonalChatNewTag(int uid)
     {
         if (GetPersonalChatByUID(uid) is not { hasNew: true } record)
             return;
         record.hasNew = false;
-        FriendsDoor?.SubNoticeNum();
-        RefreshOwnDoor();
+        RefreshDoors();
     }
 
     private void Forget(Predicate<PersonalChatRecord> isOver)
@@ -55,7 +57,7 @@ public sealed partial class MyChatMgr
     {
         yield return Wait.Until(static () => GameFriendMgr.Instance.IsFriendDataReady);
         Forget(static record => !GameFriendMgr.Instance.HasFriend(record.Uid));
-        RefreshOwnDoor();
+        RefreshDoors();
     }
 
     private void ConstructHeartbeatParam(RoomType type, ulong id)
@@ -89,12 +91,16 @@ public sealed partial class MyChatMgr
             _personalMsgCache.Add(received);
             return;
         }
-        ConstructHeartbeatParam(RoomType.Private, received.ID);
         var message = new ChatMsg(received);
         int uid = message.senderID;
-        if (message.IsOwn && !int.TryParse(received.Target, NumberStyles.Integer, CultureInfo.InvariantCulture, out uid)
-            || !GameFriendMgr.Instance.GetFriendData(uid, out var friend))
+        if (message.IsOwn && !int.TryParse(received.Target, NumberStyles.Integer, CultureInfo.InvariantCulture, out uid))
             return;
+        if (!GameFriendMgr.Instance.GetFriendData(uid, out var friend))
+        {
+            StartRoutine(FileLater(received, uid));
+            return;
+        }
+        ConstructHeartbeatParam(RoomType.Private, received.ID);
         var record = GetPersonalChatByUID(uid);
         bool isNew = record == null;
         record ??= new PersonalChatRecord { BaseData = friend };
@@ -105,10 +111,17 @@ public sealed partial class MyChatMgr
         bool isNews = !record.hasNew && !message.IsOwn && UIChatPrivate.ChatingUid != uid;
         record.hasNew |= isNews;
         EventCenter.Invoke(EventNames.ChatNewMsg, new NewPrivateMsgInfo(uid, message, isNew));
-        if (!isNews)
-            return;
-        FriendsDoor?.SetNoticeStatus(true);
-        RefreshOwnDoor();
+        if (isNews)
+            RefreshDoors();
+    }
+
+    /// <summary>Who has just become a friend can write before the list of friends tells so.</summary>
+    private IEnumerator FileLater(Pb.ChatMsg received, int uid)
+    {
+        double until = GameTime.Now + FriendPatience;
+        yield return Wait.Until(() => GameFriendMgr.Instance.HasFriend(uid) || GameTime.Now > until);
+        if (GameFriendMgr.Instance.HasFriend(uid))
+            OnNewPersonalMsg(received);
     }
 
     /// <summary>Friends only.</summary>

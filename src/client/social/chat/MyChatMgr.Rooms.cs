@@ -139,14 +139,4 @@ public sealed partial class MyChatMgr
         _socket!.SendMsg(MakeMessage(Pb.FORWARD_TYPE.FORWARD_TYPE_ROOM, GetRoomId(type), text, append, limitVersion));
         EventCenter.Invoke(EventNames.TaskProgressEvent, new TaskParams(TaskType.WoldChat, 1, 0));
     }
-
-    /// <summary>Changes what a feature has hung on a message of the room; its words and its sender stay.</summary>
-    public void UpdateRoomMessage(ChatMsg message, RoomType type, JToken append)
-    {
-        if (!IsJoinRoomSucc(type))
-            return;
-        var edit = MakeMessage(Pb.FORWARD_TYPE.FORWARD_TYPE_ROOM, GetRoomId(type), message.msg, append, "");
-        edit.ID = message.MsgID;
-        _socket!.UpdateMsg(edit);
-    }
 }

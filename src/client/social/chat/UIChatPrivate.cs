@@ -24,7 +24,6 @@ public sealed class UIChatPrivate : UIWin
             if (uid is int gone && gone == ChatingUid)
                 CloseWithoutParam();
         });
-        _operationMenu.HideMenu();
     }
 
     protected override void OnWinDisable()
@@ -36,6 +35,7 @@ public sealed class UIChatPrivate : UIWin
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
+        _operationMenu.HideMenu();
         _ = int.TryParse(Convert.ToString(openParams, CultureInfo.InvariantCulture), NumberStyles.Integer, CultureInfo.InvariantCulture, out int uid);
         ChatingUid = uid;
         GameFriendMgr.Instance.GetFriendData(uid, out var friend);

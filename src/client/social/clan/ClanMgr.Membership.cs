@@ -107,9 +107,15 @@ public sealed partial class ClanMgr
         GameSocket.Ask<GameFamilyRecommendListRsp>(CMD.GameFamilyRecommendReq, new GameFamilyRecommendListReq(),
             reply => callback?.Invoke([.. (reply?.List ?? []).Select(static item => new ClanListItemData(item))]));
 
-    public void GetClanInfo(long clanId, Action<ClanData>? callback) =>
-        StartRoutine(HTTP.Take<Pb.TribeInfoRsp>(Pb.CMD.CMD_TRIBE_INFO_REQ, new Pb.TribeInfoReq { familyID = clanId }, reply =>
+    /// <param name="onFail">The player has read why.</param>
+    public void GetClanInfo(long clanId, Action<ClanData>? callback, Action? onFail = null) =>
+        StartRoutine(HTTP.Ask<Pb.TribeInfoRsp>(Pb.CMD.CMD_TRIBE_INFO_REQ, new Pb.TribeInfoReq { familyID = clanId }, reply =>
         {
+            if (reply == null)
+            {
+                onFail?.Invoke();
+                return;
+            }
             var clan = new ClanData(reply);
             if (clan.familyId == Global.UserData.FamilyId)
             {

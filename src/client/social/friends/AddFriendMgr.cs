@@ -17,9 +17,20 @@ public sealed class AddFriendMgr : ObjectSingleton<AddFriendMgr>
     private List<AddFriendItemData> _itemDataList = [];
     private bool isSendAddFriend;
 
+    /// <summary>How many have asked since the friends were last looked at.</summary>
+    public int NewRequests
+    {
+        get;
+        set
+        {
+            field = Math.Max(0, value);
+            Entrance?.RefreshNoticeStatus();
+        }
+    }
+
     private static ActivityData? Entrance => ActivityCenterMgr.Instance.GetActivityData(FriendEntrance);
 
-    public void InitMgr() => _itemDataList = [];
+    public void InitMgr() => (_itemDataList, NewRequests) = ([], 0);
 
     public IEnumerator LoadData()
     {
@@ -107,7 +118,7 @@ public sealed class AddFriendMgr : ObjectSingleton<AddFriendMgr>
         if (reply != null)
         {
             onSuccess(reply);
-            Entrance?.SubNoticeNum();
+            NewRequests--;
         }
         callback?.Invoke(reply != null);
     }, isTold: false);
@@ -126,7 +137,7 @@ public sealed class AddFriendMgr : ObjectSingleton<AddFriendMgr>
         switch (JsonUtils.GetString(push, "action"))
         {
             case "add":
-                Entrance?.SetNoticeStatus(true);
+                NewRequests++;
                 if (IsOn(GameGeneralMiniLogicMgr.Instance.GetClientGeneralConfigByKey("showAddFriendRequest")))
                     UIManager.Open(WinID.AddFriendRequestPopup, new PlayerBaseData(push));
                 break;

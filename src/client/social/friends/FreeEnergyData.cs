@@ -19,9 +19,11 @@ public sealed class FreeEnergyItemData
     public bool IsAlreadySend { get; set; }
     public bool IsComplete { get; set; }
 
+    /// <summary>Begins anew: nothing of an older list stays set.</summary>
     public void SetData(GameFriendData friend, JToken? json)
     {
         FriendData = friend;
+        IsCanGet = IsCanSend = IsAlreadySend = IsComplete = false;
         SetStatus(JsonUtils.GetInt(json, "status"));
     }
 
@@ -64,6 +66,9 @@ public sealed class FreeEnergyData
 
     private readonly List<FreeEnergyItemData> _itemsList = [];
 
+    /// <summary>A friend keeps the row: an open window shows what a newer list says.</summary>
+    private readonly Dictionary<int, FreeEnergyItemData> _rows = [];
+
     /// <summary>Grows by the energy that was gained.</summary>
     public int CurClaimCount { get; set; }
     public int ClaimLimit { get; set; }
@@ -77,7 +82,15 @@ public sealed class FreeEnergyData
         _itemsList.Clear();
     }
 
-    public void AddItemData(FreeEnergyItemData item) => _itemsList.Add(item);
+    public FreeEnergyItemData AddItemData(GameFriendData friend, JToken? json = null)
+    {
+        if (_rows.TryGetValue(friend.Uid, out var row))
+            row.SetData(friend, json);
+        else
+            _rows[friend.Uid] = row = new FreeEnergyItemData(friend, json);
+        _itemsList.Add(row);
+        return row;
+    }
 
     public void OnFriendDelete(int uid)
     {

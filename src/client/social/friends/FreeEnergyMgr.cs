@@ -59,7 +59,7 @@ public sealed class FreeEnergyMgr : MonoSingleton<FreeEnergyMgr>
         {
             int uid = JsonUtils.GetInt(row, "uid");
             if (GameFriendMgr.Instance.GetFriendData(uid, out var friend))
-                _freeEnergyData.AddItemData(new FreeEnergyItemData(friend, row));
+                _freeEnergyData.AddItemData(friend, row);
             else
             {
                 Debug.Log("GameFriend not exist ! uid : " + uid);
@@ -154,7 +154,7 @@ public sealed class FreeEnergyMgr : MonoSingleton<FreeEnergyMgr>
     private void OnNewFriendAdd(object? player)
     {
         if (player is PlayerBaseData friend)
-            _freeEnergyData.AddItemData(new FreeEnergyItemData(new GameFriendData(friend)) { IsCanGet = false, IsCanSend = true });
+            _freeEnergyData.AddItemData(new GameFriendData(friend));
         OnFreeEnergyCheck();
     }
 

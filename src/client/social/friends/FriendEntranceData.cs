@@ -16,7 +16,9 @@ public sealed class FriendEntranceData : ActivityData
     }
 
     public override bool IsShowAble() => IsOnIsland();
-    public override bool IsShowNotice() => false;
+
+    /// <summary>Talks and requests are looked up, not counted: each new list of events begins at none.</summary>
+    public override bool IsShowNotice() => MyChatMgr.Instance is { HasNewChat: true } || AddFriendMgr.Instance.NewRequests > 0;
 
     public override void HandleEntranceClick()
     {

@@ -64,10 +64,14 @@ public sealed class UIAddFriend : Component
             _search.Content = "";
             return;
         }
+        string wanted = _search.Content;
         _uiFriendPanel?.SetLoadingVisible(true);
-        StartRoutine(AddFriendMgr.Instance.SearchPlayer(_search.Content, found =>
+        StartRoutine(AddFriendMgr.Instance.SearchPlayer(wanted, found =>
         {
             _uiFriendPanel?.SetLoadingVisible(false);
+            // The player may look for somebody else by now, or for nobody.
+            if (_search.Content != wanted)
+                return;
             _notFoundGo.SetActive(found == null);
             Show(found == null ? [] : [found]);
         }));

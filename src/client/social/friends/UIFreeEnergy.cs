@@ -72,6 +72,9 @@ public sealed class UIFreeEnergy : Component
         Rebuild();
         _tips.Content = StringUtils.FormatLanguage(Texts + "GetLimitTip", _freeEnergyData.CurClaimCount, _freeEnergyData.ClaimLimit);
         _claimRedDot.SetActive(!FreeEnergyMgr.Instance.IsHadClick && FreeEnergyMgr.Instance.IsFreeEnergyNotice());
+        // A newer list may have marked the door while the player was taking them.
+        if (!FreeEnergyMgr.Instance.IsFreeEnergyNotice())
+            ActivityCenterMgr.Instance.GetActivityData(ActivityName.FriendEntrance)?.SetNoticeStatus(false);
     }
 
     private void Rebuild() => _vList.Rebuild(_vLFreeEnergyItemDataList.Count + _vLAddFriendItemDataList.Count);

@@ -25,6 +25,7 @@ public sealed class UIFriendPanel : UIWin
     {
         base.OnOpen(openParams);
         ActivityCenterMgr.Instance.GetActivityData(ActivityName.FriendEntrance)?.SetNoticeStatus(false);
+        AddFriendMgr.Instance.NewRequests = 0;
         _tabGroup.SelectedIndex = FreeEnergy;
         SetLoadingVisible(true);
         _freeEnergyView.ResetView();

@@ -59,7 +59,7 @@ public sealed class MailMsgItem : Component
 
     /// <summary>In the server's time zone.</summary>
     private static string DateText(long seconds) =>
-        DateTime.UnixEpoch.AddSeconds(seconds).AddHours(GameConfig.TimeZone).ToString(Language.DatePattern("yyyy/MM/dd HH:mm:ss"), CultureInfo.InvariantCulture);
+        NewDays.ConvertIntDateTime(seconds).ToString(Language.DatePattern("yyyy/MM/dd HH:mm:ss"), CultureInfo.InvariantCulture);
 
     private void ShowReadState()
     {

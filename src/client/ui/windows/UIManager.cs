@@ -22,11 +22,11 @@ public sealed class UIManager : MonoSingleton<UIManager>
     {
         while (_isWinCreating.Contains(id))
             yield return null;
-        // A kept window comes back for what it has shown: late answers and rows of another subject go with the old one.
-        if (GetWinInstance(id) is { IsOpened: false } kept && !Equals(kept.Subject, openParams))
+        // A closed window stays for a while so that its pictures are at hand, but comes back as new: tips, choices, words and late answers go with the old one.
+        if (GetWinInstance(id) is { IsClosed: true } old)
         {
-            CleanWinCache(id, kept);
-            kept.Node.Destroy();
+            CleanWinCache(id, old);
+            old.Node.Destroy();
         }
         if (GetWinInstance(id) == null)
             yield return CreateWin(id);

@@ -24,8 +24,8 @@ public class UIWin : Component
     public WinID ID { get; set; }
     public bool IsOpened { get; private set; }
 
-    /// <summary>What it was last opened for.</summary>
-    internal object? Subject { get; private set; }
+    /// <summary>It has been open, and is no more.</summary>
+    internal bool IsClosed { get; private set; }
 
     protected sealed override void Awake()
     {
@@ -79,8 +79,8 @@ public class UIWin : Component
 
     public void Open(Action<object?>? closeCallback = null, object? openParams = null)
     {
-        (_onCloseCallback, Subject) = (closeCallback, openParams);
-        IsOpened = true;
+        _onCloseCallback = closeCallback;
+        (IsOpened, IsClosed) = (true, false);
         if (_popup != null)
             CoroutineProxy.Start(_popup.Show());
         _skinUI?.SetupSkin();
@@ -97,7 +97,7 @@ public class UIWin : Component
     {
         if (!this.IsAlive())
             return;
-        IsOpened = false;
+        (IsOpened, IsClosed) = (false, true);
         OnClose();
         var callback = _onCloseCallback;
         _onCloseCallback = null;

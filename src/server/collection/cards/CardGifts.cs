@@ -115,7 +115,7 @@ public sealed class CardGifts : IFeature
     private static void CountOne(Player player)
     {
         CardGiftsRecord record = player.Record<CardGiftsRecord>();
-        long today = player.World.Now / 86400;
+        long today = player.World.Day();
         if (record.Day != today)
             (record.Day, record.SentToday) = (today, 0);
         if (record.SentToday >= LimitOf(player))

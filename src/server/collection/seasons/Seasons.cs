@@ -94,7 +94,7 @@ public sealed class Seasons : IFeature
         }
         if (season != null && season.Run != record.Run)
             (record.Run, record.LastSid, record.PopTimes, record.IsInnerPopSeen, record.IsNewSeen) = (season.Run, season.Sid, 0, false, false);
-        long today = player.World.Now / 86400;
+        long today = player.World.Day();
         if (record.Day != today)
         {
             record.Day = today;

@@ -59,7 +59,7 @@ public sealed class Bank : IFeature
 
     private static GameSnoutkinBankInfoRsp Info(Player player, GameSnoutkinBankInfoReq request)
     {
-        RunningEvent run = Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrInvalidParam);
+        RunningEvent run = Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist);
         (SnoutkinBankBaseConfig config, BankRecord record) = (Config(player), Of(player, run));
         var answer = new GameSnoutkinBankInfoRsp
         {

@@ -64,7 +64,7 @@ public sealed class CoinMiner : IFeature
     /// <summary>The player's mine in the running event; each run begins at the surface.</summary>
     private static CoinMinerRecord Mine(Player player)
     {
-        RunningEvent run = Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrPublicLocked);
+        RunningEvent run = Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityHasExpired);
         CoinMinerRecord mine = player.Record<CoinMinerRecord>();
         if (mine.Run == run.Until)
             return mine;

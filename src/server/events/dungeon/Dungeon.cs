@@ -43,12 +43,12 @@ public sealed class Dungeon : IFeature
     private static DungeonRecord Of(Player player)
     {
         if (Events.Running(player, Id) == null)
-            throw new Refusal((int)ERROR.ErrPublicLocked);
+            throw new Refusal((int)ERROR.ErrActivityNotExist);
         DungeonRecord record = player.Record<DungeonRecord>();
         Pb.DungeonNewConfig rules = Rules(player.World);
         long now = player.World.Now;
-        if (record.Day != now / 86400)
-            (record.Day, record.FreeUsed) = (now / 86400, 0);
+        if (record.Day != player.World.Day())
+            (record.Day, record.FreeUsed) = (player.World.Day(), 0);
         if (record.Loaded + rules.recoverTime <= now)
         {
             record.Loaded = now;
@@ -99,9 +99,12 @@ public sealed class Dungeon : IFeature
         if (fight == null)
         {
             Pb.DungeonNewConfig rules = Rules(player.World);
-            if (request.type == Pb.DungeonCallType.DungeonCallTypePay)
+            // A client that has not heard of the new day pays nothing while a free one is left.
+            if (record.FreeUsed < rules.dailyCall)
+                record.FreeUsed++;
+            else if (request.type == Pb.DungeonCallType.DungeonCallTypePay)
                 player.Pay(PropertyType.Summon, rules.summonConsume, ERROR.ErrPublicNotEnough);
-            else if (record.FreeUsed++ >= rules.dailyCall)
+            else
                 throw new Refusal((int)ERROR.ErrPublicNotEnough);
             fight = Begin(player);
         }

@@ -75,7 +75,7 @@ public sealed class OrderBoard : IFeature
 
     private static OrderBoardRecord Of(Player player)
     {
-        RunningEvent run = Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrInvalidParam);
+        RunningEvent run = Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist);
         OrderBoardRecord board = player.Record<OrderBoardRecord>();
         if (board.Run != run.Run)
         {

@@ -52,7 +52,7 @@ public sealed class SeasonPass : IFeature
     }
 
     private static SeasonPassRecord Running(Player player) =>
-        Events.Running(player, Id) is { } run ? Of(player, run) : throw new Refusal((int)ERROR.ErrInvalidParam);
+        Events.Running(player, Id) is { } run ? Of(player, run) : throw new Refusal((int)ERROR.ErrActivityNotExist);
 
     private static List<SnoutkinPassRewardConfig> Levels(Player player) =>
         [.. player.World.Tables.Get<SnoutkinPassRewardConfigAry>("SnoutkinPassReward").Ary.OrderBy(static row => row.ID)];
@@ -90,7 +90,7 @@ public sealed class SeasonPass : IFeature
         SeasonPassRecord record = Running(player);
         List<SnoutkinPassRewardConfig> levels = Levels(player);
         (int level, long medals) = Working(levels, record.Medals);
-        long today = player.World.Now / 86400;
+        long today = player.World.Day();
         if (record.OfferDay != today)
             (record.OfferDay, record.Offers) = (today, 0);
         return new PassInfoRsp

@@ -50,7 +50,7 @@ public sealed class Puzzle : IFeature
         return puzzle;
     }
 
-    internal static PuzzleRecord Running(Player player) => Of(player) ?? throw new Refusal((int)ERROR.ErrInvalidParam);
+    internal static PuzzleRecord Running(Player player) => Of(player) ?? throw new Refusal((int)ERROR.ErrActivityHasExpired);
     public static PropertyType TypeOf(int piece) => PropertyType.Piece1 + piece - 1;
     internal static SnoutkinTaskConstantConfig Constant(Player player) => player.World.Tables.Get<SnoutkinTaskConstantConfigAry>("SnoutkinTaskConstant").Ary[0];
 

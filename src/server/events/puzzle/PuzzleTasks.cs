@@ -38,7 +38,7 @@ public static class PuzzleTasks
 
     internal static void DrawAll(Player player, PuzzleRecord puzzle)
     {
-        puzzle.Day = player.World.Now / 86400;
+        puzzle.Day = player.World.Day();
         Draw(player, puzzle, isDaily: false);
         Draw(player, puzzle, isDaily: true);
     }
@@ -50,9 +50,13 @@ public static class PuzzleTasks
             return;
         if (puzzle.Tasks.TrueForAll(static task => task.IsPaid))
             DrawAll(player, puzzle);
-        else if (puzzle.Day != player.World.Now / 86400)
+        else if (puzzle.Day != player.World.Day())
         {
-            puzzle.Day = player.World.Now / 86400;
+            puzzle.Day = player.World.Day();
+            // Pieces lie with the others at once, all else comes in a letter.
+            foreach (PuzzleTaskState task in puzzle.Tasks.FindAll(static task => task is { IsDaily: true, IsPaid: false }))
+                if (Row(player, puzzle, task.Id) is var row && task.Done >= row.Num)
+                    DrawPieces(player, puzzle, row.GroupId);
             Mails.SendRest(player, Take(player, puzzle, static task => task.IsDaily));
             Draw(player, puzzle, isDaily: true);
         }
@@ -108,18 +112,18 @@ public static class PuzzleTasks
         if (task.IsPaid)
             throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
         task.IsPaid = true;
-        string[] range = Puzzle.Constant(player).TaskAwardPieceNum.Split('-');
-        int count = player.World.Dice.Next(int.Parse(range[0]), int.Parse(range[^1]) + 1);
         return new GamePieceTaskRewardRsp
         {
             UpdateTask = ToMessage(player, puzzle, task),
-            Rewards = { player.Give(row.Rewards.Select(reward => WheelEvent.Promise(player, reward))), DrawPieces(player, puzzle, row.GroupId, count) },
+            Rewards = { player.Give(row.Rewards.Select(reward => WheelEvent.Promise(player, reward))), DrawPieces(player, puzzle, row.GroupId) },
         };
     }
 
     /// <summary>Each piece once in the answer, with how many of it came.</summary>
-    private static IEnumerable<Reward> DrawPieces(Player player, PuzzleRecord puzzle, long group, int count)
+    private static IEnumerable<Reward> DrawPieces(Player player, PuzzleRecord puzzle, long group)
     {
+        string[] range = Puzzle.Constant(player).TaskAwardPieceNum.Split('-');
+        int count = player.World.Dice.Next(int.Parse(range[0]), int.Parse(range[^1]) + 1);
         var weights = player.World.Tables.Get<SnoutkinTaskPieceAwardConfigAry>("SnoutkinTaskPieceAward").Ary
             .First(row => row.HardType == puzzle.Difficulty && row.GroupId == group).Pieces;
         var given = new SortedDictionary<int, Reward>();

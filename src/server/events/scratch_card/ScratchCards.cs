@@ -52,7 +52,7 @@ public sealed class ScratchCards : IFeature
 
     private static ScratchCardsRecord Of(Player player)
     {
-        RunningEvent run = Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrPublicLocked);
+        RunningEvent run = Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist);
         ScratchCardsRecord cards = player.Record<ScratchCardsRecord>();
         if (cards.Run != run.Run)
         {
@@ -67,9 +67,9 @@ public sealed class ScratchCards : IFeature
     {
         ScratchCardsRecord cards = Of(player);
         long now = player.World.Now;
-        if (cards.Present != now / 86400)
+        if (cards.Present != player.World.Day())
             player.Give(PropertyType.ScratchCard, PresentCards);
-        cards.Present = now / 86400;
+        cards.Present = player.World.Day();
         if (cards.Guided == 0)
             cards.Guided = now;
         return new ScratchCardInfoRsp

@@ -63,9 +63,9 @@ public sealed class TreasureDraw : IFeature
     {
         TreasureDrawRecord draw = Of(player);
         long now = player.World.Now;
-        if (draw.Present != now / 86400)
+        if (draw.Present != player.World.Day())
             player.Give(Bell, PresentBells);
-        draw.Present = now / 86400;
+        draw.Present = player.World.Day();
         return new TreasureDrawInfoRsp
         {
             Bell = player.Amount(Bell),

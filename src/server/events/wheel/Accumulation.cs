@@ -31,7 +31,7 @@ public sealed class Accumulation : IFeature
         on.Command<AccumulateStageRewardReq, AccumulateStageRewardRsp>(CMD.AccumulateStageRewardReq, Pay);
     }
 
-    private static AccumulationRecord Of(Player player) => Of(player, Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrInvalidParam));
+    private static AccumulationRecord Of(Player player) => Of(player, Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist));
 
     private static AccumulationRecord Of(Player player, RunningEvent run) => player.Record<AccumulationRecord>(run);
 

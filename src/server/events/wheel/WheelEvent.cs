@@ -36,7 +36,7 @@ public sealed class WheelEvent : IFeature
 
     private static WheelEventRecord Of(Player player, RunningEvent run) => player.Record<WheelEventRecord>(run);
 
-    private static RunningEvent Running(Player player) => Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrInvalidParam);
+    private static RunningEvent Running(Player player) => Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist);
 
     /// <summary>Of the kind of event that has this number.</summary>
     internal static List<EventLevelsConfig> Stages(Player player, long sid) =>

@@ -35,7 +35,7 @@ public sealed class WheelScore : IFeature
 
     private static WheelScoreRecord Of(Player player, RunningEvent run) => player.Record<WheelScoreRecord>(run);
 
-    private static RunningEvent Running(Player player) => Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrInvalidParam);
+    private static RunningEvent Running(Player player) => Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist);
 
     /// <summary>Its time is over, or every level is paid.</summary>
     public static bool IsOver(Player player) => Events.Running(player, Id) is not { } run || Of(player, run).Paid >= WheelEvent.Stages(player, Sid).Count;

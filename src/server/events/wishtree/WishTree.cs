@@ -110,7 +110,7 @@ public sealed class WishTree : IFeature
         WishTreeRecord tree = Of(player);
         return new WishTreeInfoRsp
         {
-            IsDailyFirst = tree.FreeDay != player.World.Now / 86400,
+            IsDailyFirst = tree.FreeDay != player.World.Day(),
             WishBall = player.Amount(PropertyType.WishTreeBall),
             StaffWishTimes = Total(player, tree),
             PersonWishTimes = tree.Wishes,
@@ -200,7 +200,7 @@ public sealed class WishTree : IFeature
         if (pid != FreeProduct)
             return;
         WishTreeRecord tree = Of(player);
-        long today = player.World.Now / 86400;
+        long today = player.World.Day();
         if (tree.FreeDay == today || times != 1)
             throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
         tree.FreeDay = today;

@@ -47,7 +47,8 @@ public sealed class Attack : IFeature
         if (!target.Record<IslandRecord>().Parts.Exists(part => part.Stands))
             Bots.Build(target, world.Dice);
         AttackRecord record = player.Record<AttackRecord>();
-        record.Bet = bet;
+        // One whose answer was lost is played together with this one.
+        record.Bet += bet;
         record.Target = target.Uid;
         return ToJson(player, target);
     }

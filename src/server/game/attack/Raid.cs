@@ -43,7 +43,7 @@ public sealed class Raid : IFeature
         World world = player.World;
         Player king = CashKing.Of(player);
         RaidRecord record = player.Record<RaidRecord>();
-        record.Bet = bet;
+        record.Bet += bet;
         record.Targets = [.. Bots.Near(player, Slots - 1, king.Uid).Select(bot => bot.Uid)];
         record.Targets.Insert(world.Dice.Next(Slots), king.Uid);
         return ToJson(player, record);

@@ -131,7 +131,7 @@ public sealed class Build : IFeature
     {
         SnoutkinOrbelleConfig limits = Limits(player);
         MiniShieldRecord record = player.Record<MiniShieldRecord>();
-        long today = player.World.Now / 86400;
+        long today = player.World.Day();
         if (record.Day != today)
             (record.Day, record.UsedToday) = (today, 0);
         List<IslandPart> parts = player.Record<IslandRecord>().Parts;

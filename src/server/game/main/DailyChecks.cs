@@ -37,7 +37,7 @@ public sealed class DailyChecks : IFeature
         on.Form("props/reward", VipGift);
     }
 
-    private static long Today(Player player) => player.World.Now / 86400;
+    private static long Today(Player player) => player.World.Day();
 
     private static void See(Player player)
     {

@@ -38,7 +38,7 @@ public sealed class DailyPackage : IFeature
 
     private static GameDailyPackageInfoRsp Info(Player player) => Events.Running(player, Id) is { } run
         ? new() { Pid = PackOf(run), BuyTimes = Bought(player), LimitTimes = Limit, Impressions = AutomaticOpenings, LevelId = 1, ModelId = 1 }
-        : throw new Refusal((int)ERROR.ErrInvalidParam);
+        : throw new Refusal((int)ERROR.ErrActivityNotExist);
 
     public static bool IsProduct(string pid) => Array.Exists(s_packs, pack => pack.Pid == pid);
 

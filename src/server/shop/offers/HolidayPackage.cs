@@ -23,7 +23,7 @@ public sealed class HolidayPackage : IFeature
         on.Activity(ActivityPlace.Right, static player => LastingEvents.Entry(player, Id, FirstIsland, Days) is { } entry && Stage(player) < s_stages.Length ? entry : null);
         on.Command<GameHolidayPackageReq, GameHolidayPackageRsp>(CMD.GameHolidayPackageReq, static (player, _) =>
         {
-            HolidayPackageRecord record = Of(player) ?? throw new Refusal((int)ERROR.ErrInvalidParam);
+            HolidayPackageRecord record = Of(player) ?? throw new Refusal((int)ERROR.ErrActivityNotExist);
             return new GameHolidayPackageRsp
             {
                 Items = { s_stages.Select((stage, i) => new GiftPackageItem { LevelId = i + 1, ProductId = stage.Pid, ModelId = 1, LimitBuyTimes = stage.Limit, HadBuyTimes = record.Bought[i] }) },

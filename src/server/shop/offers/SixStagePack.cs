@@ -57,7 +57,7 @@ public sealed class SixStagePack : IFeature
 
     private static SixStagePackRecord Of(Player player, RunningEvent run) => player.Record<SixStagePackRecord>(run);
 
-    private static SixStagePackRecord Needed(Player player) => Of(player) ?? throw new Refusal((int)ERROR.ErrInvalidParam);
+    private static SixStagePackRecord Needed(Player player) => Of(player) ?? throw new Refusal((int)ERROR.ErrActivityNotExist);
 
     private static SixPackInfoRsp Info(Player player, bool opensByItself)
     {

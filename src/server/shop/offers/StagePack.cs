@@ -33,7 +33,7 @@ public sealed class StagePack : IFeature
         on.Command<GameMultiStagePackReq, GameMultiStagePackRsp>(CMD.GameMultiplePackageReq, static (player, _) => State(player));
         on.Command<MultiStageAddScoreReq, MultiStageAddScoreRsp>(CMD.MultiStageAddScoreReq, static (player, _) => new MultiStageAddScoreRsp
         {
-            Rewards = { PackBar.Pay(player, Score(Of(player, Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrInvalidParam)))) },
+            Rewards = { PackBar.Pay(player, Score(Of(player, Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist)))) },
         });
     }
 

@@ -65,7 +65,7 @@ public sealed class ChatRules : IFeature
     private static void Refill(Player player)
     {
         SpeakersRecord record = player.Record<SpeakersRecord>();
-        long today = player.World.Now / 86400;
+        long today = player.World.Day();
         if (record.Day == today)
             return;
         record.Day = today;

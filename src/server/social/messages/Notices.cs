@@ -18,6 +18,9 @@ public static class Notices
     private const long GreetingSeconds = 2 * Calendar.Day, NewsSeconds = Calendar.Day;
     private const int FirstNews = 100;
 
+    /// <summary>So long a newcomer has enough to look at.</summary>
+    private const long FirstEvening = Calendar.Day / 4;
+
     private static readonly string s_table = Path.GetFileNameWithoutExtension(ConfigKeys.BulletinBoardConfig);
 
     private static List<Pb.BulletinBoardConfig> Of(Tables tables) => tables.Get<Pb.BulletinBoardConfigAry>(s_table).ary;
@@ -48,7 +51,7 @@ public static class Notices
         var board = new Pb.BulletinBoardConfigAry();
         board.ary.AddRange(NewsFor(player, greetings[0]));
         foreach (Pb.BulletinBoardConfig entry in greetings)
-            board.ary.Add(Entry(entry.id, entry.title, entry.desc, entry.img, entry.ver, entry.stime, came + GreetingSeconds));
+            board.ary.Add(Entry(entry.id, entry.title, entry.desc, entry.img, entry.ver, came + FirstEvening, came + GreetingSeconds));
         if (before.Select(static entry => (entry.id, entry.etime)).SequenceEqual(board.ary.Select(static entry => (entry.id, entry.etime))))
             return false;
         player.World.Tables.Set(s_table, board);

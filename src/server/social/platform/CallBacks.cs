@@ -60,7 +60,7 @@ public sealed class CallBacks : IFeature
     private static CallBacksRecord Of(Player player)
     {
         CallBacksRecord record = player.Record<CallBacksRecord>();
-        long today = player.World.Now / 86400;
+        long today = player.World.Day();
         if (record.Day != today)
         {
             record.Day = today;

@@ -67,7 +67,7 @@ public sealed class Invitations : IFeature
     private static InvitationsRecord Of(Player player)
     {
         InvitationsRecord record = player.Record<InvitationsRecord>();
-        long today = player.World.Now / 86400;
+        long today = player.World.Day();
         if (record.Day == today)
             return record;
         record.Day = today;

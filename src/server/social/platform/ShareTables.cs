@@ -15,6 +15,9 @@ internal static class ShareTables
         if (!tables.Has(s_cards))
             return;
         List<Pb.ShareToFBMessageConfig> cards = tables.Get<Pb.ShareToFBMessageConfigAry>(s_cards).ary;
+        // Whenever another table has changed, this one has been through here before.
+        if (cards.Exists(static card => card.language.Length > 0))
+            return;
         var all = new Pb.ShareToFBMessageConfigAry();
         foreach (FieldDescriptor language in SnoutkinLanguageConfig.Descriptor.Fields.InDeclarationOrder().Where(static field => field.FieldNumber > 1))
             all.ary.AddRange(cards.Select(card => new Pb.ShareToFBMessageConfig

@@ -58,6 +58,9 @@ public sealed class GuardCardCardData : GuardCardResBaseData
 
     public void Init(Tarnwick.Com.Orbelle.Proto.GuardCardItem item) => (Num, ReceiveNum) = (item.Num, item.Receive);
 
+    /// <summary>A newer table has come; the player's card is the same.</summary>
+    internal void TakeOver(GuardCardCardData before) => (Num, ReceiveNum, IsShowNewTag) = (before.Num, before.ReceiveNum, before.IsShowNewTag);
+
     public void RefreshNum(int totalNumIncrement, int receiveNumIncrement)
     {
         Num += totalNumIncrement;

@@ -37,7 +37,7 @@ public sealed partial class GuardCardMgr
     /// <summary>Whether this is the last card that its set lacks.</summary>
     public bool CheckIsCompleteCard(long cardId) => GetGroupDataById(cardId)?.GetNotCollectedCard() is [var last] && last.Id == cardId;
 
-    public long GetCollectedCardStar(bool isSeasonCard) => OpenGroups.Where(group => SeasonCardMgr.IsSeasonCard(group.GroupId) == isSeasonCard)
+    public long GetCollectedCardStar(bool isSeasonCard) => (isSeasonCard ? GetAllSeasonCardGroup() : OpenGroups.FindAll(static group => !SeasonCardMgr.IsSeasonCard(group.GroupId)))
         .SelectMany(static group => group.CardDatas).Where(static card => card.Num > 0).Sum(static card => card.StarWorth);
 
     private int MaxGroupOf(string magicCard) =>

@@ -52,9 +52,10 @@ public sealed partial class GuardCardMgr
         _guardCardConfAry = table;
         foreach (var row in table.Ary)
         {
-            var group = new GuardCardGroupData();
+            // The album's windows hold it, and what it has been told of the player's cards stays true.
+            if (!cardGroupDict.TryGetValue(row.GroupId, out var group))
+                cardGroupDict[row.GroupId] = group = new GuardCardGroupData();
             group.InitWithConfig(row);
-            cardGroupDict[row.GroupId] = group;
         }
     }
 

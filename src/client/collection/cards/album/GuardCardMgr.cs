@@ -79,6 +79,8 @@ public sealed partial class GuardCardMgr : MonoSingleton<GuardCardMgr>
     {
         if (_isGetGuardCardInfo)
         {
+            // Before the first answer there is nothing to show.
+            yield return Wait.While(() => _isGetGuardCardInfo && Data == null);
             callback?.Invoke(Data);
             yield break;
         }

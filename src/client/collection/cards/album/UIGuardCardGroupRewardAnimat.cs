@@ -75,6 +75,16 @@ public sealed class UIGuardCardGroupRewardAnimat : UIWin
         _completeTips.SetContent(data.GuardCardGroupData);
     }
 
+    /// <summary>An attack closes all windows. The reward is the player's all the same, and the next full set waits for this one.</summary>
+    protected override void OnClose()
+    {
+        base.OnClose();
+        if (!_confirmBtn.Interactable || _groupRewardData is not { } data)
+            return;
+        _confirmBtn.Interactable = false;
+        data.CompleteCallback?.Invoke();
+    }
+
     private void SetRewardContent()
     {
         _singleRewardParentTrans.SetActive(false);

@@ -74,7 +74,8 @@ public sealed partial class UIGuardCardMainPanel : UIWin
         _data = data;
         if (_seasonData is { LeftSecond: > 0 } && SeasonCardMgr.Instance.seasonInfo == null)
             yield return GameStateUtils.ActiveLoadingUntil(SeasonCardMgr.Instance.GetData());
-        _groupList = data.openGroupCardData;
+        // A look for full sets has added those of seasons, and they stay there when the album could not be asked for anew.
+        _groupList = data.openGroupCardData.FindAll(static group => !SeasonCardMgr.IsSeasonCard(group.GroupId));
         RefreshView();
         Utils.DelayCall(CheckShowMagicCardList, 0.1f);
         InitCardRecovery();

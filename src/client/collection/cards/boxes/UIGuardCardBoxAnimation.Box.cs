@@ -63,6 +63,9 @@ public partial class UIGuardCardBoxAnimation
         OnBoxOpened(box);
         (_showCardItem, _isSkip, _extraSendNum) = (false, false, ExtraNumOf(box.SubKey));
         yield return CardNumOf(box.SubKey, num => _initNum = num);
+        // Cards that came without a box have no present among them.
+        if (_cardList.Count <= _initNum)
+            _extraSendNum = 0;
         HideCounters();
         AudioPlayer.Play(AudioNames.GuardCardBoxAppear);
         yield return LoadBox(box.SubKey);

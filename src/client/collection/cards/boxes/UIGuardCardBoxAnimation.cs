@@ -186,6 +186,8 @@ public partial class UIGuardCardBoxAnimation : UIWin, IPointerClick
         AudioPlayer.Play(AudioNames.GuardCardBoxClose);
         _boxSkeleton.Play("exit");
         yield return StoreCards();
+        // Second copies have had no window of their own, and count all the same.
+        GuardCardMgr.Instance.GetGuardCardInfo(null, false);
         CloseWithoutParam();
         GameGeneralMiniLogicMgr.Instance.CheckGuardCardCompleteReward(overWindows: true);
     }

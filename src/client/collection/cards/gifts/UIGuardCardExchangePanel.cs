@@ -21,7 +21,12 @@ public sealed class UIGuardCardExchangePanel : UIWin
         _vList.OnRequestItem = item => item.gameObject.Get<GuardCardExchangeItem>()!.SetData(_shown[item.Index], cardData!);
     }
 
-    private void OnSent(object? _) => CloseWithoutParam();
+    /// <summary>The answer for another card may come late.</summary>
+    private void OnSent(object? card)
+    {
+        if (card == cardData)
+            CloseWithoutParam();
+    }
 
     protected override void OnOpen(object? openParams)
     {
@@ -79,7 +84,7 @@ public sealed class GuardCardExchangeItem : Component
                 return;
             TopTip.Show(Language.GetText("GuardCard.Exchange.Send.Success"));
             card.RefreshNum(-1, 0);
-            EventCenter.Invoke(EventNames.SendGuardCardEvent);
+            EventCenter.Invoke(EventNames.SendGuardCardEvent, card);
         });
     }
 }

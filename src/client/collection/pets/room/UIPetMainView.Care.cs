@@ -150,7 +150,7 @@ public sealed partial class UIPetMainView
         int before = pet.CurEnergy;
         StartRoutine(PetMgr.Instance.RequestPlayToy(pet.Id, toy.Id, (isDone, _) =>
         {
-            if (!isDone || !IsActiveAndEnabled || _curSelPetData is not { } shown)
+            if (!isDone || !IsActiveAndEnabled || _curSelPetData is not { } shown || shown.Id != pet.Id)
                 return;
             UpdatePetProgressBar(shown, false);
             UpdateMenuIcon(shown);

@@ -21,7 +21,7 @@ public sealed partial class UIPetMainView
     private PetData? _curSelPetData;
     private bool onPlayAnim;
 
-    private void InitView()
+    private void InitView(int? shown)
     {
         _energyIconNode.Node.SetActive(false);
         _expProgress.sliceFillAmount = _energyProgress.sliceFillAmount = 0;
@@ -40,7 +40,7 @@ public sealed partial class UIPetMainView
         }
         Layout.Now(_petBtnList);
         _curSelPetData = null;
-        ChoosePetByID(Data.GetPetData(Data.FollowPetID) == null ? PetIds.Elephant : Data.FollowPetID);
+        ChoosePetByID(shown ?? (Data.GetPetData(Data.FollowPetID) == null ? PetIds.Elephant : Data.FollowPetID));
     }
 
     private void OnListTapped(int petId)
@@ -163,7 +163,7 @@ public sealed partial class UIPetMainView
         figure.Queue(mood, loop: true);
         figure.OnComplete = track =>
         {
-            if (track == mood)
+            if (track is "daiji" or "hugry")
                 (figure.OnComplete, onPlayAnim) = (null, false);
         };
         AudioPlayer.Play(AudioNames.GetPetTouchedAudio(pet.Id, pet.IsHungry ? 2 : 1, way));

@@ -89,7 +89,7 @@ public sealed partial class UIPetMainView
         Vec2 start = snack.LocalPosition, end = Node.WorldToLocal(_petSpineNode.Position) + (0, 80);
         snack.Follow([start, start + (120, 220), end], FlightSeconds, Ease.OutSine).OnEnd(() =>
         {
-            if (pet != null && pet == _curSelPetData)
+            if (pet != null && pet.Id == _curSelPetData?.Id)
                 onLanding(pet);
         }).OnGone(snack.Destroy);
     }
@@ -100,7 +100,7 @@ public sealed partial class UIPetMainView
         var pet = _curSelPetData;
         effect.OnEvent = (name, _) =>
         {
-            if (name == "go" && pet == _curSelPetData)
+            if (name == "go" && pet?.Id == _curSelPetData?.Id)
                 onGo();
         };
         effect.OnComplete = _ => effect.Node.Destroy();
@@ -128,7 +128,7 @@ public sealed partial class UIPetMainView
         }
         figure.OnComplete = _ =>
         {
-            figure.OnComplete = null;
+            (figure.OnComplete, onPlayAnim) = (null, false);
             figure.SetPicture("Toy", null);
             _petInfoNodeCanvasGroup.FadeTo(1, Moment);
             PlayPetIdleAnimation(false);

@@ -69,14 +69,18 @@ public sealed partial class UIPetMainView : UIWin
     private void OnRefreshData(object? failure)
     {
         UILoading.HideLoading();
+        // Asked for again while the player is here, for example when friends have helped: he stays with the pet that he looks at.
+        int? shown = _contentNode.ActiveSelf ? _curSelPetData?.Id : null;
         if (failure != null)
         {
-            OnDataMissing();
+            if (shown == null)
+                OnDataMissing();
             return;
         }
         _contentNode.SetActive(true);
-        InitView();
-        _needShowPetBearAutoSkill = Data.FollowPetID != PetIds.Bear;
+        InitView(shown);
+        if (shown == null)
+            _needShowPetBearAutoSkill = Data.FollowPetID != PetIds.Bear;
         Utils.DelayCall(static () => GuideMgr.Instance?.InvokeEvent(GuideEvent.EnterPetView), 1);
         RegisterGuideTargets();
     }

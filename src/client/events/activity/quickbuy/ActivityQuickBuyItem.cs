@@ -19,6 +19,7 @@ public sealed class ActivityQuickBuyItem : Component
         _buyButton.MayBuy = () => IsOnSale(data, product);
         _buyButton.Init("[ActivityQuickBuyItem]", () =>
         {
+            product.OnBuySuccess();
             data.TakeCount();
             Recount.Everything();
             UIManager.Instance.CloseWin(winId);

@@ -57,6 +57,7 @@ public sealed class MagicTreeFriendsUI : UIWin
         _param = openParams as MagicTreeFriendsUIParam;
         _noMsgData.SetActive(false);
         SetList([]);
+        _search.Clear();
         if (_param != null)
             SetList(MagicTreeFriendsData.Sort(GameFriendMgr.Instance.GetFriendDataList().Select(static friend => new MagicTreeFriendsData(friend, false))));
         else
@@ -120,7 +121,7 @@ public sealed class MagicTreeFriendsUI : UIWin
         if (text != null)
             TopTip.Show(Language.GetText(text));
         else if ((SendPropErrorCode)code != SendPropErrorCode.GuestLimit)
-            NetworkUtils.BadNetwork();
+            NetworkUtils.Tell(ErrorCodeHelper.GetErrorMessage(code, true) ?? "");
         else if (!Global.IsAppStoreVerify)
             CoroutineProxy.Start(UIGuideFacebookLogin.Show(new UIGuideFacebookLogin.OpenParam(LoginType.Guest, false, "12", "2", "1"), null));
     }

@@ -24,7 +24,8 @@ public sealed class PackCollectItem : Component
             SetEmpty();
             return;
         }
-        if (_data?.ID == data.ID)
+        // The window may have closed before the door was there.
+        if (_data?.ID == data.ID && (_entranceItem != null || _loading is { IsDone: false }))
         {
             if (_data != data)
                 _entranceItem?.SetItem(data, s_position);

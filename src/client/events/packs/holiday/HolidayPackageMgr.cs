@@ -67,15 +67,15 @@ public sealed class HolidayPackageMgr : MonoSingleton<HolidayPackageMgr>
     public string GetRemainTime() => _actData?.RemainTimeText ?? "";
 
     /// <summary>Takes the server's count after a purchase, and tells the window when the rewards have been shown.</summary>
-    public void AddBuyTimes() => StartRoutine(TakeCount());
+    /// <param name="stage">The one that was bought: its new count may have come with the list of events already.</param>
+    public void AddBuyTimes(int stage) => StartRoutine(TakeCount(stage));
 
-    private IEnumerator TakeCount()
+    private IEnumerator TakeCount(int stage)
     {
-        int before = HolidayPackData.CurrentStage;
         // What was asked before the purchase does not know of it.
         yield return Wait.While(() => _isRequesting);
         yield return PurchaseCount.Take(RequestHolidayPkgInfo);
-        needUpStage |= HolidayPackData.CurrentStage > before;
+        needUpStage |= HolidayPackData.CurrentStage > stage;
         bool isLast = HolidayPackData.FinishAll;
         yield return PlayAnim();
         if (isLast)

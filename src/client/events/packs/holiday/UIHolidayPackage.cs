@@ -18,12 +18,12 @@ public sealed class UIHolidayPackage : UIWin
     {
         base.OnAwake();
         _items = _stages.GetAllInChildren<UIHolidayPkgItem>();
+        AddListener(EventNames.HolidayPkgBuyTimesChange, OnBuyTimesChange);
     }
 
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
-        AddListener(EventNames.HolidayPkgBuyTimesChange, OnBuyTimesChange);
         if (Data.FinishAll || !Data.IsItemDetailBack())
         {
             CloseWithoutParam();

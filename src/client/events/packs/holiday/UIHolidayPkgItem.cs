@@ -42,7 +42,7 @@ public sealed class UIHolidayPkgItem : Component
         _btnBuy.Node.Scale = Vec2.One;
         _btnBuy.Node.SetActive(!stage.Compeleted);
         ShowRewards(stage.ProductData);
-        _btnBuy.Init("[UIHolidayPkgItem]", Mgr.AddBuyTimes, ReportOf(stage));
+        _btnBuy.Init("[UIHolidayPkgItem]", () => Mgr.AddBuyTimes(stage.Stage), ReportOf(stage));
         _btnBuy.SetContent(stage.ProductId);
         _tick.SetActive(stage.Compeleted);
         RefreshTimes();

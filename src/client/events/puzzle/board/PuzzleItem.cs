@@ -29,6 +29,7 @@ public sealed class PuzzleItem : Component
     public void SetData(int skinId, PieceData data)
     {
         _data = data;
+        _selectedImg.Node.SetActive(false);
         ShowPiece();
         CoroutineProxy.Start(LoadPiece(skinId, data));
     }

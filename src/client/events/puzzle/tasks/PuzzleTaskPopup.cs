@@ -28,6 +28,7 @@ public sealed class PuzzleTaskPopup : UIWin
         AddListener(EventNames.GoFinishTaskEvent, _ => CloseWithoutParam());
         AddListener(EventNames.RefreshPuzzleTask, _ => InitView());
         AddListener(EventNames.ShowPuzzleTaskReward, OnShowReward);
+        ShowTips(false);
         InitView();
     }
 

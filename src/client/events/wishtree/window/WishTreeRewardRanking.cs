@@ -40,8 +40,7 @@ public sealed class WishTreeRewardRanking : UIWin
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
-        _list = WishTreeMgr.Instance.wishTreeData?.StaffList ?? [];
-        _list.Sort(static (a, b) => b.ID - a.ID);
+        _list = [.. (WishTreeMgr.Instance.wishTreeData?.StaffList ?? []).OrderByDescending(static winner => winner.ID)];
         _vList.Rebuild(_list.Count);
         var own = WishTreeMgr.Instance.wishTreeData?.Rewards ?? [];
         new RewardData(own).ShowByAutoLoadPreviewItem(_rewardItemTemplate, _rewardContainer, _items);

@@ -33,7 +33,11 @@ public sealed class MinerUpgradeView : Component
     {
         _curIslandId = id;
         if (!HasMiners)
+        {
+            // The mine's numbers may have come during the swipe, and brought it back.
+            _levelPanel.HidePanel();
             return;
+        }
         SetContent();
         _levelPanel.ShowPanel();
     }

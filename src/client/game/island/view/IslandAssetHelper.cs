@@ -23,8 +23,12 @@ public sealed class IslandAssetHelper(int islandId)
 
     public string GetIslandAssetName(string assetName) => $"Remote/Island/{_islandId}/{assetName}";
 
-    public void DownloadIsland(Action<bool>? callback, int priority, int retryTimes) =>
-        AssetBundleManager.Instance.DownloadRemoteFile(new DownLoadFileInfo(BundleName, callback, null, priority, retryTimes));
+    public DownLoadFileInfo DownloadIsland(Action<bool>? callback, int priority, int retryTimes)
+    {
+        var wish = new DownLoadFileInfo(BundleName, callback, null, priority, retryTimes);
+        AssetBundleManager.Instance.DownloadRemoteFile(wish);
+        return wish;
+    }
 
     /// <summary>The callback gets the island's template, or nothing. Several callers share one load.</summary>
     public IEnumerator LoadIslandPrefab(Action<Template?>? callback, int priority = DownloadPriority.Default, int retryTimes = 3)
@@ -44,8 +48,8 @@ public sealed class IslandAssetHelper(int islandId)
             int attempts = 0;
             bool isHere = false;
             // Every failed attempt is reported, and the last one twice.
-            DownloadIsland(success => (isHere, attempts) = (success, attempts + 1), priority, retryTimes);
-            yield return Wait.Until(() => isHere || attempts > retryTimes || attempts > 0 && !IsListed);
+            var wish = DownloadIsland(success => (isHere, attempts) = (success, attempts + 1), priority, retryTimes);
+            yield return Wait.Until(() => isHere || wish.IsDropped || attempts > retryTimes || attempts > 0 && !IsListed);
             if (!isHere)
             {
                 Debug.LogError("island download fail.");

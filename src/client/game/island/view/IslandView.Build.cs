@@ -52,7 +52,7 @@ public sealed partial class IslandView
             Utils.DelayCall(static () => GuideMgr.Instance.InvokeEvent(GuideEvent.BuildComplete), 2);
         }
         // Beside the wheel the island has no buttons.
-        if (part.IsBroken && GameSceneController.Instance.CurrentSceneType != GameSceneType.Wheel)
+        if ((part.IsBroken || part.IsDestroyed) && GameSceneController.Instance.CurrentSceneType != GameSceneType.Wheel)
             ShowRepairButton(part);
     }
 

@@ -29,9 +29,15 @@ public sealed partial class IslandView
 
     public void ShowRepairButton(IslandPartData part)
     {
-        PartButton(part.Type).ShowPrice(_islandData?.IsSelf == true && IslandMgr.Instance is { } island ? island.PriceOf(part) : 0);
+        ShowPrice(part);
         ShowButton(part.Type);
     }
+
+    private void ShowPrice(IslandPartData part) =>
+        PartButton(part.Type).ShowPrice(_islandData?.IsSelf == true && IslandMgr.Instance is { } island ? island.PriceOf(part) : 0);
+
+    /// <summary>A sale has begun or ended.</summary>
+    public void RefreshPrices() => _islandData?.PartDataList.FindAll(static part => part.IsBroken || part.IsDestroyed).ForEach(ShowPrice);
 
     public void HideRepairButtons() => HideAllButton();
 
@@ -97,14 +103,11 @@ public sealed partial class IslandView
         if (_islandData?.IsSelf == true)
         {
             long missing = GetBuildLackMoney(part);
-            if (missing < 1)
-            {
+            if (missing >= 1)
+                QuickStoreMgr.Instance.OnMoneyNotEnought(missing, ["3", "2", "0"]);
+            else if (IslandMgr.Instance.RequestBuild(part))
                 // A second tap would ask again.
                 PartButton(part.Type).Node.SetActive(false);
-                IslandMgr.Instance.RequestBuild(part);
-            }
-            else
-                QuickStoreMgr.Instance.OnMoneyNotEnought(missing, ["3", "2", "0"]);
             return;
         }
         if (GameTime.UnscaledNow - _lastClickTime < ClickPause)
@@ -114,10 +117,10 @@ public sealed partial class IslandView
         EventCenter.Invoke(EventNames.OnIslandPartSelected, part);
     }
 
-    /// <summary>Below 1 when the player can pay.</summary>
+    /// <summary>Below 1 when the player can pay what stands on the button.</summary>
     public static long GetBuildLackMoney(IslandPartData part)
     {
-        long price = part.IsBroken ? part.GetLevelRepairPrice(part.Lv) : part.GetLevelBuyPrice(part.Lv + 1);
+        long price = IslandMgr.Instance.PriceOf(part);
         Debug.Log($"--------> GetBuildLackMoney lv: {part.Lv} IsBroken: {part.IsBroken} price: {price}");
         return price - Global.UserData.Money.Value;
     }

@@ -51,8 +51,8 @@ public sealed class MainEntranceItem_StarComp : MainEntrancePanelItem
         if (Data == null)
             return;
         SetLeftTime();
-        // The next competition is there when the server says so: ask until it does.
-        if (Data is { LeftSecond: <= 0, IsActive: true })
+        // The next competition is there when the server says so: ask until it does, or until the player has the prize to take.
+        if (Data is { LeftSecond: <= 0, IsActive: true } && TournamentMgr.Instance.TData.Status != StarCompetitionStatus.FinishReward)
             StartRoutine(TournamentMgr.Instance.StarCompCheck(null));
     }
 
@@ -155,10 +155,14 @@ public sealed class MainEntranceItem_Clan : MainEntrancePanelItem
             Data.SetEndTimestamp(ActivityData.ServerSeconds + run.LeftSecond);
     }
 
+    /// <summary>A new list of events knows nothing of this end, and when the event is over the name comes back.</summary>
     protected override void OnCountDown()
     {
-        if (Data != null)
-            SetLeftTime();
+        if (Data == null)
+            return;
+        TakeEventTime();
+        ShowTime(Data.LeftSecond > 0);
+        SetLeftTime();
     }
 
     public override void PlayReceiveAction() => PlayWholePulse();

@@ -70,9 +70,6 @@ public sealed class MainEntranceItem_TiliBottle : MainEntrancePanelItem
     public override void SetItem(ActivityData data, ActivityPosition position)
     {
         base.SetItem(data, position);
-        // A used-up bottle does not come back with a new list of events.
-        if (SceneSubsidyMgr.Instance.GetSceneSubsidyData(ActivityName.TiliBottle) is { } film && !film.IsCanPopup())
-            data.SetDoneStatus(true);
         Utils.DelayCall(AddSceneSubsidyWatcher, WatchDelay);
     }
 
@@ -81,11 +78,14 @@ public sealed class MainEntranceItem_TiliBottle : MainEntrancePanelItem
         if (!this.IsAlive())
             return;
         SceneSubsidyMgr.Instance.AddSceneSubsidyWatcher(ActivityName.TiliBottle, OnSceneSubsidyChanged, _panelTrans);
-        if (!SceneSubsidyMgr.Instance.IsTriggerEnable(ActivityName.TiliBottle))
-            Data?.SetDoneStatus(true);
     }
 
-    private void OnSceneSubsidyChanged(SceneSubsidyData? offer) => Data?.SetDoneStatus(offer == null || !offer.IsCanPopup());
+    /// <summary>The list of films may come later than the door.</summary>
+    private void OnSceneSubsidyChanged(SceneSubsidyData? offer)
+    {
+        if (offer != null)
+            Data?.SetDoneStatus(!offer.IsCanPopup());
+    }
 }
 
 /// <summary>Reminds a guest to link an account.</summary>

@@ -14,7 +14,7 @@ public sealed class EventIconShieldItem : Component
     private ClipPlayer _changeAni = null!;
     private GameTask? _showAniTask;
     private Node? _parent;
-    private (float Rotation, Vec2 Position) _home;
+    private (float Rotation, Vec2 Position, Vec2 Scale) _home;
 
     private static ShieldSkinMgr Mgr => ShieldSkinMgr.Instance;
 
@@ -117,7 +117,7 @@ public sealed class EventIconShieldItem : Component
     public void ShowChangeSkiAni(Action finishCall)
     {
         _parent = Node.Parent;
-        _home = (Node.Rotation, Node.AnchoredPosition);
+        _home = (Node.Rotation, Node.AnchoredPosition, Node.Scale);
         StartRoutine(ChangeOnStage(finishCall));
     }
 
@@ -139,7 +139,8 @@ public sealed class EventIconShieldItem : Component
             yield return Wait.Until(() => isOver);
         }
         _changeAni.Enabled = false;
-        yield return Fly(_home.Rotation, _home.Position, 1);
+        // The wheel may have moved away or back meanwhile, and is smaller on the way.
+        yield return Tween.Together(Fly(_home.Rotation, _home.Position, 1), Node.ScaleTo(_home.Scale, FlySeconds));
         _changeAni.SetupPose();
         _showImg.Sprite = _change2Img.Sprite;
         ShowGroup.SetActive(true);

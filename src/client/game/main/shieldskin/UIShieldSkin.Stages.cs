@@ -93,6 +93,7 @@ public sealed partial class UIShieldSkin
     {
         if (received.Level >= last.Level)
         {
+            ShowProgress(owned, received.Num);
             SetStageRewards(received);
             SetStagesRewardMard(true);
         }

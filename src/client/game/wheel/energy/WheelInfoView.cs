@@ -45,7 +45,7 @@ public sealed class WheelInfoView : Component
         OnTick();
     }
 
-    public void RefreshView() => SetCurEnergy(Global.UserData.Energy.Value);
+    public void RefreshView() => SetCurEnergy(Global.UserData.Energy.ValueOnShow);
 
     public void SetCurEnergy(long cur)
     {

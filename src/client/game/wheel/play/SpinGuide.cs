@@ -17,7 +17,7 @@ public sealed class SpinGuide() : OptionalGuideBase(GuideID.Spin)
         if (!PlayerInput.WentUp)
             return false;
         var record = GameGeneralMiniLogicMgr.Instance;
-        record.SetAutoSpineGuide(false, record.GetAutoSpineGuideCount() + 1);
+        record.SetAutoSpineGuide(record.GetAutoSpineGuide(), record.GetAutoSpineGuideCount() + 1);
         _isClick = true;
         return true;
     }

@@ -72,6 +72,8 @@ public sealed partial class UIPlayButton
     {
         if (_AutoRaycast.IsAlive())
             _AutoRaycast.Node.Destroy();
+        if (Mode == PlayButtonMode.Auto)
+            Host.Current.KeepAwake = false;
     }
 
     private void ShowGlowEffect()

@@ -192,7 +192,8 @@ public sealed class ClanChatRoomView : ClanTabView
 
     private void OnAvatarClicked(object? argument)
     {
-        if (argument is UIChatCenterUserAvatarClickedParam { baseData.Uid: not 0 } tapped)
+        // A talk with one friend may lie over the clan's.
+        if (argument is UIChatCenterUserAvatarClickedParam { baseData.Uid: not 0 } tapped && UIManager.Instance.GetTopWinID() == WinID.UIClanMainPanel)
             _operationMenu.Show(new FriendOperationMenuParam(tapped.baseData, tapped.position, OprMenuFromType.Clan, tapped.content));
     }
 }

@@ -75,9 +75,9 @@ public sealed class UIChatDonateMsg : UIChatMsgBase
         yield return WaitForOwnCount(info);
     }
 
-    private void ShowRequest(UnionDonationExtraInfo info)
+    private void ShowRequest(UnionDonationExtraInfo? info)
     {
-        if (info != _extraInfo)
+        if (info == null || info != _extraInfo)
             return;
         bool isEnergy = info.PropData.PropertyName == PropertyNames.Energy, isCard = info.PropData.PropertyName == PropertyNames.GuardCard;
         _itemGo.SetActive(!isEnergy);
@@ -117,7 +117,8 @@ public sealed class UIChatDonateMsg : UIChatMsgBase
                 return;
             if (isSent && info.ModuleType != (int)ModuleType.UserData)
                 StartRoutine(AskOwnCount(info));
-            ShowRequest(info);
+            // The row may show another request by now.
+            ShowRequest(_extraInfo);
             if (!isSent && _btn != null && info == _extraInfo)
                 Utils.SetButtonLocked(_btn, true);
         }));

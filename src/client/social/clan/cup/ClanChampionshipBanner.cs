@@ -65,6 +65,8 @@ public sealed class ClanChampionshipBanner : Component
         else if (Championship.Status == ClanChampionshipStatus.Join)
             UIManager.Open(WinID.ClanChampionshipInfoPanel, new ClanChampionshipInfoPanelParams((int)match.SID, true));
         else
-            CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ClanChampionship, JumpFormType.MainEntrance, null));
+            // After the rules the wheel is wanted: there the points are.
+            CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ClanChampionship, JumpFormType.MainEntrance,
+                new JumpHelperParams(null, static _ => UIManager.Instance.CloseWin(WinID.UIClanMainPanel))));
     }
 }

@@ -31,7 +31,7 @@ public sealed partial class ClanChampionshipMgr : MonoSingleton<ClanChampionship
     private static long Now => ActivityData.ServerSeconds;
 
     /// <summary>The match is over, and its reward waits.</summary>
-    public bool HasRankReward => Status == ClanChampionshipStatus.Close && !data.HasReward;
+    public bool HasRankReward => Status == ClanChampionshipStatus.Close && !data.HasReward && Global.UserData.FamilyId > 0;
 
     public ClanChampionshipStatus Status
     {

@@ -17,6 +17,7 @@ public sealed class ClanDonatePopup : UIWin
     private List<GuardCardGroupData> _cardList = [];
     private List<ClanDonatePieceData> _pieceList = [];
     private int _tableIndex;
+    private ClanDonateParam? _asked;
 
     private static ClanDonateMgr Donations => ClanDonateMgr.Instance;
 
@@ -50,6 +51,7 @@ public sealed class ClanDonatePopup : UIWin
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
+        _asked = null;
         Utils.SetButtonLocked(_requestBtn, false);
         _tabGroup.SelectedIndex = Cards;
         _redDot.SetActive(Donations.isHadMessage);
@@ -105,9 +107,11 @@ public sealed class ClanDonatePopup : UIWin
             return;
         }
         Utils.SetButtonLocked(_requestBtn, true);
+        _asked = request;
         CoroutineProxy.Start(ClanRequests.Ask(request, property, _ =>
         {
-            if (this.IsAlive() && IsOpened)
+            // The window may have been closed and opened again since.
+            if (this.IsAlive() && IsOpened && _asked == request)
                 CloseWithoutParam();
         }));
     }

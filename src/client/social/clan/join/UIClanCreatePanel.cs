@@ -16,6 +16,8 @@ public sealed class UIClanCreatePanel : UIWin
     {
         _createBtn.OnClick += Create;
         base.OnAwake();
+        // Another clan has taken the player in meanwhile.
+        this.Hear(EventNames.ClanInfoChangeEvent, _ => CloseWithoutParam());
     }
 
     protected override void OnOpen(object? openParams)

@@ -9,6 +9,7 @@ public sealed class ClanApplyItem : Component
     [Child("Result")] private Text _resultText = null!;
 
     private PlayerBaseData? _data;
+    private Dictionary<int, string> _answers = [];
 
     protected override void Awake()
     {
@@ -18,11 +19,12 @@ public sealed class ClanApplyItem : Component
             EventCenter.Invoke(EventNames.ShowClanOperationMenuEvent, new OperationMenuData(Screens.WorldToScreen(_avatar.Avatar.Node.Position), player)));
     }
 
-    public void SetData(PlayerBaseData player)
+    /// <param name="answers">Kept by the window: this row will show others, and the same player again.</param>
+    public void SetData(PlayerBaseData player, Dictionary<int, string> answers)
     {
-        _data = player;
+        (_data, _answers) = (player, answers);
         _avatar.SetPlayerData(player, hideIconWhenNotVip: true, 5);
-        ShowResult("");
+        ShowResult(answers.GetValueOrDefault(player.Uid, ""));
     }
 
     private void ShowResult(string text)
@@ -37,7 +39,7 @@ public sealed class ClanApplyItem : Component
     {
         if (_data == null)
             return;
-        ShowResult(Language.GetText(resultKey, true));
+        ShowResult(_answers[_data.Uid] = Language.GetText(resultKey, true));
         request(Global.UserData.FamilyId, _data.Uid, null);
     }
 }

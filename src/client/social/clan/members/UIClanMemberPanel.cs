@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
 /// <summary>A clan's card and members; its leaders answer the applications here.</summary>
@@ -29,6 +31,9 @@ public sealed class UIClanMemberPanel : UIWin
 
     private ClanData? _data;
     private List<PlayerBaseData> _applyList = [];
+
+    /// <summary>What was answered since the list came, by player.</summary>
+    private readonly Dictionary<int, string> _answers = [];
     private long _clanId;
     private int _tabIndex, _curIndex;
 
@@ -104,7 +109,8 @@ public sealed class UIClanMemberPanel : UIWin
         _vList.ClearList();
         if (index == Members)
         {
-            ClanMgr.Instance.GetClanInfo(_clanId, OnClanInfo);
+            long clan = _clanId;
+            ClanMgr.Instance.GetClanInfo(clan, OnClanInfo, () => OnClanMissing(clan));
             return;
         }
         ClanMgr.Instance.HadNewApply = false;
@@ -113,9 +119,20 @@ public sealed class UIClanMemberPanel : UIWin
             if (!this.IsAlive() || _tabIndex != Applications)
                 return;
             _applyList = players;
+            _answers.Clear();
             _noDataView.SetActive(players.Count == 0);
             _vList.Rebuild(players.Count);
         });
+    }
+
+    /// <summary>It may be gone. Nobody is held before an empty window.</summary>
+    private void OnClanMissing(long clan)
+    {
+        if (!this.IsAlive() || !IsOpened || clan != _clanId)
+            return;
+        UILoading.HideLoading();
+        if (_data?.familyId != clan)
+            CloseWithoutParam();
     }
 
     private void OnClanInfo(ClanData clan)
@@ -193,7 +210,7 @@ public sealed class UIClanMemberPanel : UIWin
         if (item.PrefabIndex == Members && item.Index < _data?.memberList.Count)
             item.gameObject.Get<ClanMemberItem>()!.SetData(_data.memberList[item.Index], _curIndex);
         else if (item.PrefabIndex == Applications && item.Index < _applyList.Count)
-            item.gameObject.Get<ClanApplyItem>()!.SetData(_applyList[item.Index]);
+            item.gameObject.Get<ClanApplyItem>()!.SetData(_applyList[item.Index], _answers);
     }
 
     private void OnDropDownListChangeHandler(object? choice)

@@ -1,0 +1,74 @@
+using Snoutkin.Engine;
+using Snoutkin.Server;
+
+namespace Snoutkin.Client.Tests;
+
+/// <summary>What the servers have done counts, and what they could not say is asked again.</summary>
+public sealed class LostAnswerTests
+{
+    private static T OnServer<T>(GameRun game, Func<Player, T> ask) => game.Server.Change(Global.UserData.Uid, ask);
+
+    [Theory]
+    [InlineData(WheelResultType.Fire, 250_000)]
+    [InlineData(WheelResultType.Steal, 35_000)]
+    public void AFightThatNobodyHeardOfIsPaidWithTheNext(WheelResultType fight, long pays)
+    {
+        using var game = GameRun.LoggedIn(energy: 60, coins: 1_000_000);
+        game.Seconds(2);
+        game.Faults.Set((int)CMD.GameSpinWheelReq, new Fault(FaultKind.LoseAnswer), times: 1);
+        Spin();
+        game.Seconds(20);
+        long before = OnServer(game, static player => player.Amount(PropertyType.Money));
+        Spin();
+        game.Until("both are paid", () =>
+        {
+            BattleRun.PlayAlong(game);
+            return OnServer(game, static player => player.Amount(PropertyType.Money)) >= before + 2 * pays;
+        }, seconds: 60);
+
+        void Spin()
+        {
+            OnServer(game, player => player.Record<NextSpinRecord>().Slot = Wheel.SlotOf(player, fight));
+            game.Tap("PointerHandle");
+        }
+    }
+
+    [Fact]
+    public void APaidPackComesAlsoWhenTheServerWasInTrouble()
+    {
+        using var game = GameRun.LoggedIn();
+        game.Seconds(5);
+        game.Faults.Set((int)CMD.PayDeliveryCallBackReq, new Fault(FaultKind.Refuse, 99), times: 1);
+        var pack = PurchaseMgr.Instance.CurService!.GetAllProductList().First(static p => p.PurchaseType == ProductPurchaseType.Cash && p.IsShowInStore);
+        CoroutineProxy.Start(PurchaseMgr.Instance.MakePurchase(pack, 1, null, null));
+        game.Seconds(4);
+        game.Tap("UICommonDialogSnout/Confirm");
+        game.Until("the pack is there", () => OnServer(game, static player => player.Record<OrdersRecord>().Delivered.Count), 1, seconds: 60);
+    }
+
+    [Fact]
+    public void ABoxIsNotCalledUnpaidBecauseItsAnswerWasLost()
+    {
+        using var game = GameRun.LoggedIn(coins: 90_000_000, equip: static player => player.Record<IslandRecord>().Id = 5);
+        game.Seconds(5);
+        game.Faults.Set((int)CMD.GameGuardCardOpenBoxReq, new Fault(FaultKind.LoseAnswer), times: 1);
+        CoroutineProxy.Start(GuardCardMgr.Instance.BuyGuardBox(1, 1, null));
+        string unpaid = Language.GetText("Purchasing.PurchaseFailed");
+        for (int i = 0; i < 50; i++)
+        {
+            game.Seconds(.4f);
+            Assert.DoesNotContain(unpaid, game.VisibleTexts());
+        }
+        Assert.True(OnServer(game, static player => player.Amount(PropertyType.Money)) < 90_000_000);
+    }
+
+    [Fact]
+    public void EventsComeAlsoWhenTheirListFailedAtTheLogin()
+    {
+        using var game = GameRun.LoggedIn(equip: static player => player.Record<IslandRecord>().Id = 5);
+        game.LogOut();
+        game.Faults.Set("activity/list", new Fault(FaultKind.Refuse, 99), times: 1);
+        game.LogIn();
+        game.Until("the events are there", static () => ActivityCenterMgr.Instance.IsDataBack, seconds: 20);
+    }
+}
