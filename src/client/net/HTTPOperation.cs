@@ -71,7 +71,7 @@ public class HTTPOperation : WebOperation
         {
             if (ProcessErrorCodeByDefault)
                 NetworkUtils.BadNetwork();
-            Recount.Everything();
+            Recount.AfterLostAnswer();
             return;
         }
         Recount.AfterAnswer(SecondsOnTheWay);

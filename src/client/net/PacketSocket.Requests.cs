@@ -74,7 +74,7 @@ public abstract partial class PacketSocket
             if (GameTime.Now - _toldAt > BetweenTexts)
                 NetworkUtils.Tell($"{Language.GetText("Common.BadNetwork", true)} {cmd}");
             _toldAt = GameTime.Now;
-            Recount.Everything();
+            Recount.AfterLostAnswer();
             return;
         }
         (exchange.Head, exchange.Result) = (reply.Head, message);

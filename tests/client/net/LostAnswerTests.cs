@@ -71,4 +71,21 @@ public sealed class LostAnswerTests
         game.LogIn();
         game.Until("the events are there", static () => ActivityCenterMgr.Instance.IsDataBack, seconds: 20);
     }
+
+    [Fact]
+    public void WhoeverKeepsSomethingHearsThatAnAnswerWasLostWhenTheLineIsBack()
+    {
+        using var game = GameRun.LoggedIn();
+        game.Seconds(3);
+        int heard = 0;
+        EventCenter.AddListener(EventNames.AnswerLost, _ => heard++);
+        game.Faults.Set("props/getAll", new Fault(FaultKind.Cut), times: 4);
+        game.Faults.Set((int)CMD.GameMiningRankReq, new Fault(FaultKind.LoseAnswer), times: 1);
+        CoroutineProxy.Start(GameSocket.Ask<GameMiningRankRsp>(CMD.GameMiningRankReq, new GameMiningRankReq(), static _ => { }));
+        game.Seconds(12);
+        game.Check("not while nobody answers", () => heard, 0);
+        game.Until("the line is back", () => heard, 1, seconds: 30);
+        game.Seconds(40);
+        game.Check("once", () => heard, 1);
+    }
 }

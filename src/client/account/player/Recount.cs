@@ -13,13 +13,23 @@ public static class Recount
     private const float BetweenTries = 5, BetweenEvents = 20, LongestWay = 2;
 
     private static Routine? s_step;
-    private static bool s_isWanted, s_areEventsWanted;
+    private static bool s_isWanted, s_areEventsWanted, s_isAnswerLost;
     private static double s_nextEvents;
 
     public static void Amounts() => Ask(withEvents: false);
 
     /// <summary>Nobody here knows what the server has done: events can have moved on too.</summary>
     public static void Everything() => Ask(withEvents: true);
+
+    /// <summary>
+    /// No answer is not a refusal: what was asked for can have been done. When the line is back, whoever hears <see cref="EventNames.AnswerLost"/>
+    /// asks again for what he shows or keeps.
+    /// </summary>
+    public static void AfterLostAnswer()
+    {
+        s_isAnswerLost = true;
+        Everything();
+    }
 
     /// <summary>What an answer says is old when others have overtaken it.</summary>
     /// <param name="seconds">How long it was on its way.</param>
@@ -66,10 +76,13 @@ public static class Recount
 
     private static IEnumerator AskEvents()
     {
-        s_areEventsWanted = false;
+        bool wasAnswerLost = s_isAnswerLost;
+        (s_areEventsWanted, s_isAnswerLost) = (false, false);
         s_nextEvents = GameTime.Now + BetweenEvents;
         yield return IslandMgr.Instance.RequestOwnIsland();
         yield return ActivityCenterMgr.Instance.RequestActivityCenterList(null);
+        if (wasAnswerLost && !s_isAnswerLost)
+            EventCenter.Invoke(EventNames.AnswerLost);
     }
 
     /// <summary>Takes all amounts over. The callback gets the whole answer, or none.</summary>

@@ -4,6 +4,9 @@ namespace Snoutkin.Client;
 public static class EventNames
 {
     public const string RequestSuccess = nameof(RequestSuccess);
+
+    /// <summary>The line is back after an answer was lost, at most every 20 s: time to ask again for what is shown or kept.</summary>
+    public const string AnswerLost = nameof(AnswerLost);
     public const string LoginSuccess = nameof(LoginSuccess);
     public const string GameStart = nameof(GameStart);
     public const string OpenWindow = nameof(OpenWindow);
