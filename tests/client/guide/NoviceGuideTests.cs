@@ -127,6 +127,21 @@ public sealed class NoviceGuideTests
         game.Check("and turned", () => WheelMgr.Instance.IsInSpin, true);
     }
 
+    /// <summary>The program was updated in the middle of the guide, and the first island begins with other buildings now.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(4)]
+    public void TheGuideGoesOnWhateverStands(int houseLevel)
+    {
+        using var game = new GameRun(tutorial: true);
+        Begin(game).PlayUntil("the house is to be built", static () => NoviceGuideMgr.Instance.GuideStep == 5);
+        Global.UserData.IslandData.GetIslandBuildPartItem((int)IslandPartType.Building)!.SetState(houseLevel, IslandPartSt.Normal);
+        NoviceGuideMgr.Instance.KeepProgress();
+        game.Restart();
+        Begin(game).PlayUntil("the wheel comes", static () => NoviceGuideMgr.Instance.GuideStep > 12, seconds: 60);
+        game.Check("the guide still leads", static () => Global.IsNoviceGuide() && GuideMgr.Instance.IsGuiding(), true);
+    }
+
     /// <summary>With a mouse one rather taps on the hand than follows it.</summary>
     [Fact]
     public void WhoHasNoCoinsLeftIsShownTheWheel()

@@ -8,6 +8,7 @@ public sealed partial class NoviceGuide
 {
     private const string Audio = "Assets/Audio/Guide/";
     private const double PatienceOnIsland = 3;
+    private const float ShotAfter = 1, NewsAfter = 2.5f;
 
     /// <summary>Nothing for an empty name, or for one that nobody raises.</summary>
     private static GuideEvent? ReadEvent(JToken parameters, string key)
@@ -70,19 +71,28 @@ public sealed partial class NoviceGuide
         HideMask();
     }
 
+    /// <summary>Who comes back after an update may find more on his island than the list expects, or less.</summary>
     private IEnumerator BuildBuilding(JToken parameters)
     {
+        var (type, level) = Math.DivRem(JsonUtils.GetInt(parameters, "buildingId"), 100);
+        if (Global.UserData.IslandData.GetIslandBuildPartItem(type) is not { } part || part.Lv >= level)
+            yield break;
         yield return ShowFingerWithMask(GuideTargetID.BuildButton, ReadAlpha(parameters));
         yield return Yielders.GetWaitForSeconds(1.3f);
-        yield return ShowFingerWithMask(ReadTarget(parameters, "buildingId"), MaskAlpha);
+        yield return ShowFingerWithMask((GuideTargetID)(type * 100 + part.Lv + 1), MaskAlpha);
         yield return WaitForGuideEventTrue(GuideEvent.BuildComplete);
     }
 
     private IEnumerator UnderAttack(JToken parameters)
     {
-        yield return Yielders.GetWaitForSeconds(2.5f);
+        int part = JsonUtils.GetInt(parameters, "buildingTypeId");
+        yield return Yielders.GetWaitForSeconds(ShotAfter);
+        AudioPlayer.Play(AudioNames.AttackCannonShoot);
+        AudioPlayer.Play(AudioNames.AttackBombFlying);
+        IslandMgr.Instance.GetCurrentIsland()?.AttackBuildingForSkill((IslandPartType)part);
+        yield return Yielders.GetWaitForSeconds(NewsAfter - ShotAfter);
         GuideMgr.Instance.RemoveTarget(GuideTargetID.BottomTipConfirmBtn);
-        EventCenter.Invoke(EventNames.OnServerPushMessage, NoviceGuideMgr.GetUnderAttackData(JsonUtils.GetInt(parameters, "buildingTypeId")));
+        EventCenter.Invoke(EventNames.OnServerPushMessage, NoviceGuideMgr.GetUnderAttackData(part));
         yield return Yielders.GetWaitForSeconds(1);
         // The news can also come as a notice that goes by itself.
         if (!GuideMgr.Instance.IsTargetAlive(GuideTargetID.BottomTipConfirmBtn))
@@ -101,6 +111,8 @@ public sealed partial class NoviceGuide
 
     private IEnumerator Repair(JToken parameters)
     {
+        if (!Global.UserData.IslandData.PartDataList.Exists(static part => part.IsBroken || part.IsDestroyed))
+            yield break;
         yield return ShowFingerWithMask(GuideTargetID.RepairButton, MaskAlpha);
         yield return WaitForGuideEventTrue(GuideEvent.RepairComplete);
         yield return Yielders.GetWaitForSeconds(1);

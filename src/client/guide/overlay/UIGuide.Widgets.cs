@@ -76,6 +76,7 @@ public sealed partial class UIGuide
         {
             GameSceneType.Wheel => "Newbie.Guide.ToWheel",
             GameSceneType.Island => "Newbie.Guide.ToIsland",
+            GameSceneType.Map => "Newbie.Guide.ToMap",
             _ => "",
         };
         _way?.SetActive(key.Length > 0);
