@@ -65,9 +65,12 @@ internal static partial class Failure
             File.WriteAllText(file, Describe(e));
             where = $"\n\nWhat happened is written in {file}: please send it to whoever gave you the game.";
         }, "crash");
-        return e.GetBaseException() is DllNotFoundException
-            ? Tell("Files of the game are missing. Unpack the whole archive, and start Snoutkin in its folder.", 3)
-            : Tell($"Snoutkin had to end: {e.GetBaseException().Message.Split('\n')[0]}{where}", 3);
+        if (e.GetBaseException() is not DllNotFoundException)
+            return Tell($"Snoutkin had to end: {e.GetBaseException().Message.Split('\n')[0]}{where}", 3);
+        // Somebody has started the program inside the archive, or moved it out of its folder.
+        return Tell("Files of the game are missing. " + (OperatingSystem.IsWindows()
+            ? "Right-click the archive, choose \"Extract All\", then open Snoutkin.exe in the folder Snoutkin."
+            : "Unpack the whole archive, and start Snoutkin in its folder."), 3);
     }
 
     private static string Describe(Exception e)

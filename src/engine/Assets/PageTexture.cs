@@ -77,7 +77,7 @@ internal sealed class PageTexture
             return;
         ThreadPool.QueueUserWorkItem(_ =>
         {
-            // Who wants the pixels again as soon as they have been taken must not be taken for the one who is being served.
+            // Cleared before reading: a request that comes meanwhile must start a second read.
             Volatile.Write(ref _isRequested, 0);
             try
             {

@@ -8,7 +8,9 @@ namespace Snoutkin.Engine;
 /// </summary>
 internal static partial class NativeHeap
 {
-    private const int LargeBlocksBegin = -3, LargeBlock = 256 * 1024;
+    /// <summary>Its name in malloc.h.</summary>
+    private const int M_MMAP_THRESHOLD = -3;
+    private const int LargeBlock = 256 * 1024;
 
     public static void GiveBackLargeBlocks()
     {
@@ -16,7 +18,7 @@ internal static partial class NativeHeap
             return;
         try
         {
-            _ = mallopt(LargeBlocksBegin, LargeBlock);
+            _ = mallopt(M_MMAP_THRESHOLD, LargeBlock);
         }
         catch (Exception e) when (e is EntryPointNotFoundException or DllNotFoundException)
         {

@@ -75,7 +75,7 @@ public sealed class DiscTests : ClientTest
             _roll.RotateResult(new WheelItemData(new JObject { ["type"] = WheelEventType.Money }, slot), () => isOver = true);
             Until("the disc stands still", () =>
             {
-                if (MathF.Abs(Engine.Angles.Shortest(angle, _disc.Rotation)) > 0.02f)
+                if (MathF.Abs(Engine.Angles.Shortest(angle, _disc.Rotation)) > 0.15f)
                     moved = GameTime.Now;
                 angle = _disc.Rotation;
                 return isOver;

@@ -13,6 +13,9 @@ public sealed partial class WheelRollAniamt : Component
     /// <summary>Degrees a frame. Slower than this nobody sees the disc move, and only waits.</summary>
     private const float SlowestStep = 0.15f;
 
+    /// <summary>Seconds of the way back; its last half degree takes longer than anybody sees.</summary>
+    private const float SeemsToStand = 1.07f;
+
     private float _maxAv = 30, _avAcc;
     private int _nonlinearDecFrames;
     private float _avDec, _deceleration, _divAngle;
@@ -153,9 +156,12 @@ public sealed partial class WheelRollAniamt : Component
         _srcAv = 0;
         SetOnUpdateEnable(false);
         if (_curPhase == PhaseType.BackOut)
+        {
             RollBack();
-        else
-            OnRotateEnd();
+            return;
+        }
+        PlayRest();
+        OnRotateEnd();
     }
 
     /// <summary>It went one slot too far. However the way back ends, the disc stands on its slot then and the spin goes on.</summary>
@@ -166,7 +172,8 @@ public sealed partial class WheelRollAniamt : Component
         float rest = _divAngle + _endAngle % 360;
         AudioPlayer.Play(AudioNames.WheelRollBack);
         _tween?.Kill();
-        _tween = Tween.Sequence(Tween.Wait(0.08f), _discNodeTrans.RotateTo(rest, 1.2f).OnUpdate(FollowDisc)).OnGone(() =>
+        var back = Tween.Together(_discNodeTrans.RotateTo(rest, 1.2f).OnUpdate(FollowDisc), Tween.Wait(SeemsToStand).OnEnd(PlayRest));
+        _tween = Tween.Sequence(Tween.Wait(0.08f), back).OnGone(() =>
         {
             _tween = null;
             SetAngle(rest);
@@ -184,7 +191,6 @@ public sealed partial class WheelRollAniamt : Component
     private void OnRotateEnd()
     {
         _isInRotateAniamt = false;
-        PlayRest();
         _blur.Alpha = 0;
         var callback = _rotateEndCallback;
         _rotateEndCallback = null;
