@@ -32,6 +32,7 @@ public sealed class ClientRun : EngineRun
         Client.Debug.enabled = true;
         EventCenter.RemoveAll();
         NewManagers();
+        Client.Language.Initialize();
     }
 
     public GameServer Server => _test.Server;

@@ -43,7 +43,10 @@ public sealed class ProgrammeTests
         });
         (List<string> events, List<string> post) = Ask(Look);
         Assert.Equal([BuildMadness.Id], events);
-        Assert.Equal(["Notice.buildingScore.Title", "Notice.Islands.Title", "Notice.Chat.Title"], post);
+        Assert.Empty(post); // enough to look at on the first evening
+
+        clock.Advance(TimeSpan.FromHours(6));
+        Assert.Equal(["Notice.buildingScore.Title", "Notice.Islands.Title", "Notice.Chat.Title"], Ask(Look).Post);
 
         clock.Advance(TimeSpan.FromDays(14));
         Assert.Contains("Notice.fruit.Title", Ask(Look).Post);

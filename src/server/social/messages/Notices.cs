@@ -49,7 +49,7 @@ public static class Notices
         List<Pb.BulletinBoardConfig> before = Of(player.World.Tables), greetings = before.FindAll(static entry => entry.id < FirstNews);
         long came = player.Record<AccountRecord>().Registered;
         var board = new Pb.BulletinBoardConfigAry();
-        board.ary.AddRange(NewsFor(player, greetings[0]));
+        board.ary.AddRange(NewsFor(player, greetings[0].ver, came + FirstEvening));
         foreach (Pb.BulletinBoardConfig entry in greetings)
             board.ary.Add(Entry(entry.id, entry.title, entry.desc, entry.img, entry.ver, came + FirstEvening, came + GreetingSeconds));
         if (before.Select(static entry => (entry.id, entry.etime)).SequenceEqual(board.ary.Select(static entry => (entry.id, entry.etime))))
@@ -58,10 +58,11 @@ public static class Notices
         return true;
     }
 
-    private static IEnumerable<Pb.BulletinBoardConfig> NewsFor(Player player, Pb.BulletinBoardConfig first) => Programme.All
+    private static IEnumerable<Pb.BulletinBoardConfig> NewsFor(Player player, string version, long earliest) => Programme.All
         .Select((id, place) => (Id: id, Place: place, Run: Events.Running(player, id)))
-        .Where(news => news.Run is { IsFirst: true } run && run.Since >= first.stime && run.Since + NewsSeconds > player.World.Now)
-        .Select(news => Entry(FirstNews + news.Place, $"Notice.{news.Id}.Title", $"Notice.{news.Id}.Content", $"notice/Events/{news.Id}.png", first.ver, news.Run!.Since, news.Run.Since + NewsSeconds));
+        .Where(news => news.Run is { IsFirst: true } run && run.Since + NewsSeconds > player.World.Now)
+        .Select(news => Entry(FirstNews + news.Place, $"Notice.{news.Id}.Title", $"Notice.{news.Id}.Content", $"notice/Events/{news.Id}.png", version,
+            Math.Max(news.Run!.Since, earliest), news.Run.Since + NewsSeconds));
 
     private static Pb.BulletinBoardConfig Entry(int id, string title, string text, string picture, string version, long since, long until) =>
         new() { id = id, title = title, desc = text, img = picture, ver = version, stime = since, etime = until };
