@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Snoutkin.Engine.Tests;
 
 public sealed class WidgetTests : IDisposable
@@ -39,6 +41,40 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal("ga", notes);
         _run.Tap("Go");
         Assert.Equal("gaan", notes);
+    }
+
+    [Fact]
+    public void ASecondTapDoesNothingWhileTheFirstOnesWorkRuns()
+    {
+        string notes = "";
+        var worker = Box("Worker", (0, -200), (10, 10)).Get<HitArea>()!;
+        NewButton("Ask", (0, 0), () => Start("a"));
+        NewButton("Other", (0, 200), () => notes += "o");
+        Tap("Ask", "Ask", "Other", "Ask");
+        Assert.Equal("aoa", notes);
+        Button.LetGo();
+        Tap("Ask", "Ask");
+        Assert.Equal("aoaa", notes);
+        _run.Seconds(3);
+        Tap("Ask");
+        Assert.Equal("aoaaa", notes);
+
+        void Start(string note)
+        {
+            notes += note;
+            Button.HoldWhile(worker.StartRoutine(Work()));
+        }
+
+        static IEnumerator Work()
+        {
+            yield return Wait.Seconds(2);
+        }
+
+        void Tap(params ReadOnlySpan<string> buttons)
+        {
+            foreach (string button in buttons)
+                _run.Tap(button);
+        }
     }
 
     [Fact]

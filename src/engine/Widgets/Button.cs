@@ -11,6 +11,10 @@ public class Button : Selectable, IPointerDown, IPointerUp, IPointerClick, IPoin
 
     private static readonly Vec2 Squashed = new(1.03f, .94f), Stretched = new(.97f, 1.05f);
 
+    private static Button? s_lastTapped;
+    private static Routine? s_work;
+    private static bool s_isTelling;
+
     private bool _isPressed, _isOver, _isMoving;
     private Vec2 _restScale;
     private Tween? _motion;
@@ -24,12 +28,27 @@ public class Button : Selectable, IPointerDown, IPointerUp, IPointerClick, IPoin
     /// <summary>"Normal", "Highlighted", "Pressed" or "Disabled".</summary>
     public string State => !Interactable ? Disabled : _isPressed && _isOver ? Pressed : _isOver && !_isPressed ? Highlighted : Normal;
 
+    private bool IsHeld => s_lastTapped == this && s_work is { IsDone: false };
+
     /// <summary>Does what a tap would do.</summary>
     public void Click()
     {
-        if (CanBeUsed)
-            Log.GuardAll(OnClick, Node.Name);
+        if (!CanBeUsed || IsHeld)
+            return;
+        (s_lastTapped, s_work, s_isTelling) = (this, null, true);
+        Log.GuardAll(OnClick, Node.Name);
+        s_isTelling = false;
     }
+
+    /// <summary>For work that a tap starts: a second tap on the same button does nothing while it runs. A tap on another one ends that, and so does <see cref="LetGo"/>.</summary>
+    public static void HoldWhile(Routine work)
+    {
+        if (s_isTelling)
+            s_work = work;
+    }
+
+    /// <summary>The last tap has led elsewhere: what is started from here on is not its own, and whoever comes back may tap again.</summary>
+    public static void LetGo() => (s_lastTapped, s_isTelling) = (null, false);
 
     public void OnPointerDown(PointerData pointer)
     {
@@ -39,8 +58,8 @@ public class Button : Selectable, IPointerDown, IPointerUp, IPointerClick, IPoin
         ShowPressed();
     }
 
-    public void OnPointerUp(PointerData pointer) => LetGo();
-    public void OnPointerCancel(PointerData pointer) => LetGo();
+    public void OnPointerUp(PointerData pointer) => Release();
+    public void OnPointerCancel(PointerData pointer) => Release();
     public void OnPointerClick(PointerData pointer) => Click();
 
     public void OnPointerEnter(PointerData pointer)
@@ -57,7 +76,7 @@ public class Button : Selectable, IPointerDown, IPointerUp, IPointerClick, IPoin
             ShowReleased();
     }
 
-    private void LetGo()
+    private void Release()
     {
         if (_isPressed && _isOver)
             ShowReleased();

@@ -128,11 +128,17 @@ public sealed class EditInfoView : Component
         }
     }
 
-    private static void OnFrameChanged(bool success, int id)
+    private void OnFrameChanged(bool success, int id)
     {
         if (!success)
             return;
+        int chosen = _picFrameId;
         Global.UserData.PicFrameId = id;
-        EventCenter.Invoke(EventNames.SelectedItemEvent, new SelectedItemData(WidgetItemType.PicFrame, id));
+        Select(id);
+        // Another one, while the answer was on its way.
+        if (chosen != id)
+            Select(chosen);
     }
+
+    private static void Select(int frame) => EventCenter.Invoke(EventNames.SelectedItemEvent, new SelectedItemData(WidgetItemType.PicFrame, frame));
 }

@@ -22,12 +22,14 @@ public static class CoroutineProxy
 
     /// <summary>
     /// Waits for a question and takes its answer, also when whoever asked is gone by then. The end of the session ends both
-    /// without a word.
+    /// without a word. A button that has asked takes no second tap before.
     /// </summary>
     public static IEnumerator TakeAnswer(IEnumerator question, Action take)
     {
         bool isAnswered = false, isOwn = OwnQuestions.AreAsked;
-        yield return Start(Steps());
+        var answer = Start(Steps());
+        Button.HoldWhile(answer);
+        yield return answer;
         yield return Wait.Until(() => isAnswered);
 
         IEnumerator Steps()

@@ -84,6 +84,7 @@ public sealed class MailMsgItem : Component
                 if (reply?.ID != mail.ID)
                     return;
                 mail.Read = true;
+                EventCenter.Invoke(EventNames.MainMenuNewsMsgNumChange);
                 if (this.IsAlive() && _data == mail)
                     ShowReadState();
             }));

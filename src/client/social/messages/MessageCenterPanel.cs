@@ -30,6 +30,7 @@ public sealed class MessageCenterPanel : UIWin
         this.Hear(EventNames.GetMsgCenterReward, OnGetMsgCenterRewardHandler);
         this.Hear(EventNames.CloseMsgCenterPanel, OnCloseMsgCenterPanelHandler);
         this.Hear(EventNames.NewMailEvent, OnNewMailEventHandle);
+        this.Hear(EventNames.MainMenuNewsMsgNumChange, _ => _mailRedDot.SetActive(IsOnMessages && IsMailHadUnRead()));
     }
 
     protected override void OnWinDisable()

@@ -37,6 +37,7 @@ public sealed class UIManager : MonoSingleton<UIManager>
     private void Show(UIWin win, WinID id, Action<object?>? onWinClose, object? openParams)
     {
         win.ID = id;
+        Button.LetGo();
         bool isWhole = false;
         try
         {

@@ -148,11 +148,11 @@ public sealed partial class UIPetMainView
             StartRoutine(PetMgr.Instance.RequestPetFollow(pet.Id, (isDone, _) =>
             {
                 if (isDone && IsActiveAndEnabled)
-                    OnFollows();
+                    OnFollows(pet.Id);
             }));
     }
 
-    private void OnFollows()
+    private void OnFollows(int petId)
     {
         // The answer has made new records of all pets.
         _curSelPetData = Data.GetPetData(_curSelPetData?.Id ?? 0);
@@ -162,6 +162,9 @@ public sealed partial class UIPetMainView
             return;
         UpdateSkillInfo(pet);
         UpdateButtons(pet);
+        // Another one may stand in the room by now.
+        if (pet.Id != petId)
+            return;
         _skillIcon2Effect.Node.SetActive(true);
         _skillIcon2Effect.OnComplete = _ => _skillIcon2Effect.Node.SetActive(false);
         _skillIcon2Effect.Play("animation");
