@@ -1,3 +1,4 @@
+using System.Collections;
 using Snoutkin.Content;
 using Snoutkin.Engine;
 
@@ -102,21 +103,30 @@ public sealed class OverlayTests : InterfaceTest
     }
 
     [Fact]
-    public void TheLoadingMaskIsOneAndGoesAtOnce()
+    public void TheLoadingMaskIsOneAndGoesWithWhatItWaitsFor()
     {
-        UILoading.ShowLoading();
-        UILoading.HideLoading();
-        Seconds(1);
-        Assert.Null(UILoading.Instance);
-
-        UILoading.ShowLoading(new UILoadingData(UILoadingType.LoadAsset, "Fetching new cards: 40 %"));
-        UILoading.ShowLoading();
+        var window = new Node("Window", Stage.Root).Add<CoroutineBehaviour>();
+        bool hasCome = false;
+        UILoading.ShowLoading(window, Wait(30), new UILoadingData(UILoadingType.LoadAsset, "Fetching new cards: 40 %"));
+        UILoading.ShowLoading(window, () => hasCome);
         Until("it is there", () => UILoading.Instance != null);
         Assert.Equal("Fetching new cards: 40 %", UILoading.Instance!.GetContentText()!.Content);
         Seconds(1);
         SavePicture("loading-mask");
-        UILoading.HideLoading();
+        hasCome = true;
+        Seconds(1);
+        Assert.NotNull(UILoading.Instance);
+        window.Node.SetActive(false);
         Assert.Empty(Global.Canvas.Top.Node.Children);
+
+        window.Node.SetActive(true);
+        UILoading.ShowLoading(window, static () => false);
+        Until("an answer that does not come holds nobody for ever", () => UILoading.Instance == null, seconds: 25);
+
+        static IEnumerator Wait(float seconds)
+        {
+            yield return Yielders.GetWaitForSeconds(seconds);
+        }
     }
 
     [Fact]

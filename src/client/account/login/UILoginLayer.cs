@@ -193,7 +193,7 @@ public sealed class UILoginLayer : UIWin
             return;
         }
         isUploading = true;
-        UILoading.ShowLoading();
+        UILoading.ShowLoading(this, () => !isUploading);
         string files = string.Join(',', LoggerManager.Instance.GetTodayLogFileList().TakeLast(maxLen));
         Debug.Log("[UILoginLayer] files:" + files);
         LoggerManager.Instance.ReportLogFileByNames(files, OnUploaded);
@@ -201,7 +201,6 @@ public sealed class UILoginLayer : UIWin
 
     private void OnUploaded(string fileIds)
     {
-        UILoading.HideLoading();
         (reportClickCount, isUploading) = (0, false);
         if (!this.IsAlive())
             return;

@@ -16,9 +16,6 @@ public sealed class ViewOrbellePanel : UIWin
     [Child("Panel/Content/Clan/Name")] private Text _clanNameText = null!;
     [Child("Panel/Content/Island")] private Node _islandNode = null!;
 
-    /// <summary>Counts the times it was opened: an island that was asked for before comes too late.</summary>
-    private int _visit;
-
     protected override void OnAwake() => _closeBtn.OnClick += CloseWithoutParam;
 
     protected override void OnOpen(object? openParams)
@@ -26,20 +23,17 @@ public sealed class ViewOrbellePanel : UIWin
         base.OnOpen(openParams);
         if (openParams is not PlayerBaseData player)
             return;
-        int visit = ++_visit;
-        UILoading.ShowLoading();
         _playerInfo.SetPlayerData(player, hideIconWhenNotVip: true, nameMaxLen: 8);
         _clanNameText.Content = player.FamilyName ?? "";
         _clanIcon.Sprite = UserInfoPanel.ClanIcon(player.FamilyIcon);
         _clanInfo.SetActive(player.FamilyId > 0);
-        CoroutineProxy.Start(UserInfoMgr.RequestUserOrbelleData(player.Uid, reply => OnIsland(reply, visit)));
+        UILoading.ShowLoading(this, UserInfoMgr.RequestUserOrbelleData(player.Uid, OnIsland));
     }
 
-    private void OnIsland(JToken? reply, int visit)
+    private void OnIsland(JToken? reply)
     {
-        if (!this.IsAlive() || !Node.IsActive || visit != _visit)
+        if (!this.IsAlive() || !Node.IsActive)
             return;
-        UILoading.HideLoading();
         if (JsonUtils.GetRequestRet(reply) == 0)
             StartRoutine(ShowIsland(new IslandData(JsonUtils.GetJson(reply, "orbelle"), isSelf: false)));
     }
@@ -55,9 +49,5 @@ public sealed class ViewOrbellePanel : UIWin
         Tween.Together(node.LocalMoveTo(0, LandingSeconds, Ease.InSine), node.ScaleTo(1, LandingSeconds, Ease.InSine));
     }
 
-    protected override void OnWinDisable()
-    {
-        UILoading.HideLoading();
-        _islandNode.DestroyChildren();
-    }
+    protected override void OnWinDisable() => _islandNode.DestroyChildren();
 }

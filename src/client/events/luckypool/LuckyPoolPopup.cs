@@ -54,19 +54,6 @@ public sealed class LuckyPoolPopup : UIWin
         UpdateInfo();
     }
 
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        EndEntering();
-    }
-
-    private void EndEntering()
-    {
-        if (_isEntering)
-            UILoading.HideLoading();
-        _isEntering = false;
-    }
-
     private void UpdateInfo()
     {
         _loading.SetActive(true);
@@ -161,7 +148,7 @@ public sealed class LuckyPoolPopup : UIWin
         else
             Enter(Pools.RequestRefreshPool(isOk => WhileOpen(() =>
             {
-                EndEntering();
+                _isEntering = false;
                 if (isOk)
                     DoEnterGame(null);
             })));
@@ -169,7 +156,7 @@ public sealed class LuckyPoolPopup : UIWin
 
     private void DoEnterGame(LuckyPoolListItemData? playerData) => Enter(Pools.RequestPoolDetailData(playerData, reply => WhileOpen(() =>
     {
-        EndEntering();
+        _isEntering = false;
         if (JsonUtils.GetRequestRet(reply) != 0)
             return;
         UIManager.Open(WinID.LuckyPoolGameView, playerData);
@@ -181,8 +168,7 @@ public sealed class LuckyPoolPopup : UIWin
         if (_isEntering)
             return;
         _isEntering = true;
-        UILoading.ShowLoading();
-        Pools.StartRoutine(request);
+        UILoading.ShowLoading(this, request);
     }
 
     private void WhileOpen(Action action)

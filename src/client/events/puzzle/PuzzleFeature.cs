@@ -43,15 +43,12 @@ public sealed class PuzzleFeature : IFeature
             yield return JumpInfoHelper.Open(WinID.PuzzlePopup);
             yield break;
         }
-        UILoading.ShowLoading();
-        try
-        {
-            yield return puzzle.DownloadPuzzleRes(null);
-            yield return JumpInfoHelper.Open(WinID.PuzzleSelectPopup);
-        }
-        finally
-        {
-            UILoading.HideLoading();
-        }
+        yield return UILoading.ShowLoading(puzzle, OpenPictures());
+    }
+
+    private static IEnumerator OpenPictures()
+    {
+        yield return PuzzleMgr.Instance.DownloadPuzzleRes(null);
+        yield return JumpInfoHelper.Open(WinID.PuzzleSelectPopup);
     }
 }

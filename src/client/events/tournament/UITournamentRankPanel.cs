@@ -23,26 +23,18 @@ public sealed class UITournamentRankPanel : GameRankPanel
         _stageView.Node.SetActive(false);
     }
 
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        UILoading.HideLoading();
-    }
-
     private void ShowRewardTips(object? data) => _rewardTips.Show(data, TipsOffset);
 
     protected override void OnOpen(object? openParams)
     {
         _stageView.Node.SetActive(false);
         _helpGo.SetActive(false);
-        UILoading.ShowLoading();
         base.OnOpen(openParams);
     }
 
     protected override IEnumerator GetData()
     {
-        yield return TournamentMgr.Instance.StarCompRank(null);
-        UILoading.HideLoading();
+        yield return UILoading.ShowLoading(this, TournamentMgr.Instance.StarCompRank(null));
         if (Data.SelfRankData is not { } self || Data.RankList.Count == 0)
         {
             TopTip.Show(Language.GetText("Tournament.RankPanel.RankError"), 2);

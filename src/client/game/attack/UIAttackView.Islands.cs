@@ -70,19 +70,11 @@ public sealed partial class UIAttackView
         return island;
     }
 
-    public static IEnumerator LoadIslandAsset(IslandData islandData, Action<IslandAssetHelper> callback, int priority, int retryTimes)
+    public IEnumerator LoadIslandAsset(IslandData islandData, Action<IslandAssetHelper> callback, int priority, int retryTimes)
     {
         var helper = new IslandAssetHelper(islandData.IslandId);
-        if (helper.IsNeedDownload())
-            UILoading.ShowLoading();
-        try
-        {
-            yield return helper.LoadIslandPrefab(null, priority, retryTimes);
-        }
-        finally
-        {
-            UILoading.HideLoading();
-        }
+        var load = helper.LoadIslandPrefab(null, priority, retryTimes);
+        yield return helper.IsNeedDownload() ? UILoading.ShowLoading(this, load) : load;
         if (helper.IslandPrefab == null)
             TopTip.Show(Language.GetText("Common.BadNetwork.Tips4"));
         callback(helper);

@@ -37,7 +37,6 @@ public sealed class QuickGiftBoxPanel : UIWin
     }
 
     protected override void OnWinEnable() => StartRoutine(Tick());
-    protected override void OnWinDisable() => UILoading.HideLoading();
 
     protected override void OnOpen(object? openParams)
     {
@@ -46,7 +45,9 @@ public sealed class QuickGiftBoxPanel : UIWin
         _rewardNode.DestroyChildren();
         _originalPriceText.Node.SetActive(false);
         _discountNode.SetActive(false);
+        _isLoading = true;
         StartRoutine(GetData());
+        UILoading.ShowLoading(this, () => !_isLoading);
     }
 
     /// <summary>Another box may stand here the next time.</summary>
@@ -58,8 +59,6 @@ public sealed class QuickGiftBoxPanel : UIWin
 
     private IEnumerator GetData()
     {
-        _isLoading = true;
-        UILoading.ShowLoading();
         if (string.IsNullOrEmpty(Mgr.Data?.ProductId))
             yield return Mgr.RequestData((long)Pb.Scene.SceneQuickGiftTrigger);
         if (Mgr.Data is { ProductId: { Length: > 0 } pid })
@@ -77,7 +76,6 @@ public sealed class QuickGiftBoxPanel : UIWin
             return;
         bool isFirst = _isLoading;
         _isLoading = false;
-        UILoading.HideLoading();
         if (product != null)
         {
             InitView(product);

@@ -50,7 +50,6 @@ public sealed class SVIPDetailPopup : UIWin
     }
 
     protected override void OnWinEnable() => StartRoutine(Tick());
-    protected override void OnWinDisable() => UILoading.HideLoading();
 
     protected override void OnOpen(object? openParams)
     {
@@ -59,15 +58,13 @@ public sealed class SVIPDetailPopup : UIWin
         _avatar.SetPlayerData(Global.UserData);
         _avatar.SetPicFrame(SVIPMgr.SVIPPicFrameId);
         InitView();
-        UILoading.ShowLoading();
-        StartRoutine(Refresh());
+        UILoading.ShowLoading(this, Refresh());
     }
 
     private IEnumerator Refresh()
     {
         bool isDone = false;
         yield return Mgr.RequestLotteryInfo(isOk => isDone = isOk);
-        UILoading.HideLoading();
         if (!isDone)
             yield break;
         InitView();

@@ -80,7 +80,7 @@ public sealed partial class ClanMgr
         }));
     }
 
-    public void GetClanList(int page, int count, string searchStr, Action<List<ClanListItemData>>? callback) =>
+    public Routine GetClanList(int page, int count, string searchStr, Action<List<ClanListItemData>>? callback) =>
         StartRoutine(GetList(page, count, searchStr, callback));
 
     /// <summary>The first page begins with clans that would suit the player.</summary>
@@ -108,7 +108,7 @@ public sealed partial class ClanMgr
             reply => callback?.Invoke([.. (reply?.List ?? []).Select(static item => new ClanListItemData(item))]));
 
     /// <param name="onFail">The player has read why.</param>
-    public void GetClanInfo(long clanId, Action<ClanData>? callback, Action? onFail = null) =>
+    public Routine GetClanInfo(long clanId, Action<ClanData>? callback, Action? onFail = null) =>
         StartRoutine(HTTP.Ask<Pb.TribeInfoRsp>(Pb.CMD.CMD_TRIBE_INFO_REQ, new Pb.TribeInfoReq { familyID = clanId }, reply =>
         {
             if (reply == null)

@@ -6,25 +6,17 @@ namespace Snoutkin.Client;
 /// <summary>A tab of the clan's window. It is shown and hidden by its node, and finds its data itself.</summary>
 public abstract class ClanTabView : Component
 {
-    private const float AnswerLimit = 21;
-
     protected override void OnEnable() => AskForData();
 
     protected void AskForData()
     {
-        GetData(UILoading.HideLoading);
-        StartRoutine(GiveUp());
+        bool isDone = false;
+        GetData(() => isDone = true);
+        UILoading.ShowLoading(this, () => isDone);
     }
 
     /// <param name="onDone">To be called when the data is on the screen.</param>
     protected abstract void GetData(Action onDone);
-
-    /// <summary>Data that was lost twice does not come: the player must get at the other tabs.</summary>
-    private static IEnumerator GiveUp()
-    {
-        yield return Yielders.GetWaitForSeconds(AnswerLimit);
-        UILoading.HideLoading();
-    }
 }
 
 /// <summary>The clan's own window: a frame with tabs that are loaded when they are first looked at.</summary>
@@ -45,7 +37,6 @@ public sealed class UIClanMainPanel : UIWin
     private readonly Node?[] _contentPrefabs = new Node?[_prefabPaths.Length];
     private readonly bool[] _isLoading = new bool[_prefabPaths.Length];
     private int _tabIndex;
-    private long _clanId;
 
     protected override void OnAwake()
     {
@@ -55,12 +46,6 @@ public sealed class UIClanMainPanel : UIWin
         base.OnAwake();
         this.Hear(EventNames.ClanInfoChangeEvent, OnClanInfoChangeHandler);
         this.Hear(EventNames.ExitClanMainViewEvent, Close);
-    }
-
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        UILoading.HideLoading();
     }
 
     private void OnClanInfoChangeHandler(object? _) => CloseWithoutParam();
@@ -73,25 +58,10 @@ public sealed class UIClanMainPanel : UIWin
             CloseWithoutParam();
             return;
         }
-        if (_clanId != Global.UserData.FamilyId)
-            ForgetOldClan();
         if (int.TryParse(openParams?.ToString(), NumberStyles.Integer, CultureInfo.InvariantCulture, out int index) && index >= 0 && index < _prefabPaths.Length)
             _tabIndex = index;
         StartRoutine(Load());
         _tabGroup.Buttons[ChatTab].SetRedIconStatus(ClanMgr.Instance.HadNewApply);
-    }
-
-    /// <summary>The window may have been kept since the player was in another clan.</summary>
-    private void ForgetOldClan()
-    {
-        _clanId = Global.UserData.FamilyId;
-        _tabGroup.SelectedIndex = -1;
-        for (int i = 0; i < _contentPrefabs.Length; i++)
-        {
-            _contentPrefabs[i]?.Destroy();
-            _contentPrefabs[i] = null;
-        }
-        _tabIndex = 0;
     }
 
     /// <summary>The tabs read the player's own clan, which may be another than when the window was last open.</summary>
@@ -101,19 +71,14 @@ public sealed class UIClanMainPanel : UIWin
         CoroutineProxy.Start(clans.LoadConfig());
         clans.GetClanConfig(null);
         clans.GetClanInfo(Global.UserData.FamilyId, null);
-        if (clans.SelfClanData?.familyId != Global.UserData.FamilyId)
-        {
-            UILoading.ShowLoading();
-            double until = GameTime.Now + 21;
-            yield return Wait.Until(() => clans.SelfClanData?.familyId == Global.UserData.FamilyId || GameTime.Now > until);
-        }
+        yield return UILoading.ShowLoading(this, () => clans.SelfClanData?.familyId == Global.UserData.FamilyId);
         _tabGroup.SelectedIndex = _tabIndex;
     }
 
     private void OnTabGroupChangeHandler(int index)
     {
         _tabIndex = index;
-        StartRoutine(SwitchToContent());
+        UILoading.ShowLoading(this, SwitchToContent());
     }
 
     /// <summary>Several switches can wait for their templates at once; the last chosen tab stays.</summary>
@@ -122,15 +87,11 @@ public sealed class UIClanMainPanel : UIWin
         int index = _tabIndex;
         if (index < 0)
             yield break;
-        UILoading.ShowLoading();
         yield return LoadPrefab(index);
         HideOtherContentView();
         if (index != _tabIndex)
             yield break;
-        if (_contentPrefabs[index] is { } view)
-            view.SetActive(true);
-        else
-            UILoading.HideLoading();
+        _contentPrefabs[index]?.SetActive(true);
     }
 
     private IEnumerator LoadPrefab(int index)

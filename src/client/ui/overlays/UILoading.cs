@@ -10,27 +10,55 @@ public sealed class UILoadingData(UILoadingType type, string contentText = "")
     public string ContentText = contentText;
 }
 
-/// <summary>The small mask over everything while a window waits for data. There is one at a time.</summary>
+/// <summary>The small mask over everything while somebody waits for data. There is one at a time, and it goes with what it waits for.</summary>
 public sealed class UILoading : Component
 {
     private const string PrefabPath = "Assets/Common/CommonAssestLoading";
 
+    /// <summary>Seconds. An answer that was lost twice does not come.</summary>
+    private const float AnswerLimit = 21;
+
     private static UILoading? s_instance;
     private static Routine? s_coroutine;
     private static GameAssetRequest? s_request;
+    private static int s_waiting;
 
     private UILoadingData? _loadingData;
 
     public static UILoading? Instance => s_instance.IsAlive() ? s_instance : null;
 
-    public static void ShowLoading(UILoadingData? uiLoadingData = null)
+    /// <summary>Covers the screen while the routine runs on its owner: the end of either takes the mask away.</summary>
+    public static Routine ShowLoading(Component owner, IEnumerator routine, UILoadingData? uiLoadingData = null) =>
+        owner.StartRoutine(Cover(routine, uiLoadingData));
+
+    /// <summary>For an answer that comes to a callback.</summary>
+    public static Routine ShowLoading(Component owner, Func<bool> hasCome)
     {
-        if (Instance != null || s_coroutine is { IsDone: false })
-            return;
-        s_coroutine = CoroutineProxy.Start(Create(uiLoadingData));
+        double end = GameTime.Now + AnswerLimit;
+        return ShowLoading(owner, Until(() => hasCome() || GameTime.Now > end));
     }
 
-    public static void HideLoading()
+    private static IEnumerator Until(Func<bool> condition)
+    {
+        yield return Wait.Until(condition);
+    }
+
+    private static IEnumerator Cover(IEnumerator routine, UILoadingData? data)
+    {
+        if (s_waiting++ == 0)
+            s_coroutine = CoroutineProxy.Start(Create(data));
+        try
+        {
+            yield return routine;
+        }
+        finally
+        {
+            if (--s_waiting == 0)
+                HideLoading();
+        }
+    }
+
+    private static void HideLoading()
     {
         s_coroutine?.Stop();
         s_coroutine = null;

@@ -65,13 +65,9 @@ public sealed partial class GuardCardMgr : MonoSingleton<GuardCardMgr>
             return;
         }
         if (isShowLoading)
-            UILoading.ShowLoading();
-        StartRoutine(LoadConfigAndGuardCardInfo(data =>
-        {
-            if (isShowLoading)
-                UILoading.HideLoading();
-            callback?.Invoke(data);
-        }));
+            UILoading.ShowLoading(this, LoadConfigAndGuardCardInfo(callback));
+        else
+            StartRoutine(LoadConfigAndGuardCardInfo(callback));
     }
 
     /// <summary>A failure leaves the album as it was. Who asks while a question is on its way gets what is known.</summary>

@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Globalization;
 
 namespace Snoutkin.Client;
@@ -8,7 +7,6 @@ public sealed class CardTreasureBoxStore : UIWin
 {
     [Child("Panel/Content")] private Node _content = null!;
     private List<CardTreasureBoxItem> _boxItems = [];
-    private Routine? _loadingCor;
 
     protected override void OnAwake()
     {
@@ -19,35 +17,11 @@ public sealed class CardTreasureBoxStore : UIWin
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
-        _loadingCor = StartRoutine(ShowLoading());
-        StartRoutine(GuardCardMgr.Instance.GetGuardBoxProductList(InitView));
-    }
-
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        StopLoadingCoroutine();
-    }
-
-    /// <summary>Only for those who have to wait.</summary>
-    private static IEnumerator ShowLoading()
-    {
-        yield return Yielders.GetWaitForSeconds(0.3f);
-        UILoading.ShowLoading();
-    }
-
-    private void StopLoadingCoroutine()
-    {
-        if (_loadingCor == null)
-            return;
-        _loadingCor.Stop();
-        _loadingCor = null;
-        UILoading.HideLoading();
+        UILoading.ShowLoading(this, GuardCardMgr.Instance.GetGuardBoxProductList(InitView));
     }
 
     private void InitView(List<GuardBoxProductItemData> offers)
     {
-        StopLoadingCoroutine();
         var boxes = offers.FindAll(static offer => offer.Type != GuardBoxType.Unknown);
         for (int i = 0; i < _boxItems.Count; i++)
         {

@@ -92,15 +92,7 @@ public partial class UIGuardCardBoxAnimation : UIWin, IPointerClick
     {
         var boxes = reward.GetRewardItemList().FindAll(static box => box.InnerRewardList.Count > 0);
         bool isReady = false;
-        UILoading.ShowLoading();
-        try
-        {
-            yield return Prepare(boxes, ready => isReady = ready);
-        }
-        finally
-        {
-            UILoading.HideLoading();
-        }
+        yield return UILoading.ShowLoading(this, Prepare(boxes, ready => isReady = ready));
         if (!isReady || boxes.Count == 0)
         {
             Debug.LogWarning($"{LogTag} nothing to show, boxes: {boxes.Count}");

@@ -61,14 +61,13 @@ public sealed partial class UIPetMainView : UIWin
         isOpenFlag = PetMgr.Instance.IsEnterPetView = true;
         _failures = 0;
         if (openParams is true)
-            UILoading.ShowLoading();
+            UILoading.ShowLoading(this, () => _curSelPetData != null);
         else
             OnRefreshData(null);
     }
 
     private void OnRefreshData(object? failure)
     {
-        UILoading.HideLoading();
         // Asked for again while the player is here, for example when friends have helped: he stays with the pet that he looks at.
         int? shown = _contentNode.ActiveSelf ? _curSelPetData?.Id : null;
         if (failure != null)
@@ -90,8 +89,7 @@ public sealed partial class UIPetMainView : UIWin
     {
         if (IsGuided && ++_failures < MostFailures)
         {
-            UILoading.ShowLoading();
-            PetMgr.Instance.StartRoutine(PetMgr.Instance.GetInfo());
+            UILoading.ShowLoading(this, PetMgr.Instance.GetInfo());
             return;
         }
         if (IsGuided)
@@ -143,6 +141,5 @@ public sealed partial class UIPetMainView : UIWin
         _needShowPetBearAutoSkill = false;
         EventCenter.Invoke(EventNames.PetRefreshPetEntrance);
         isOpenFlag = false;
-        UILoading.HideLoading();
     }
 }

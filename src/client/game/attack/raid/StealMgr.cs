@@ -38,6 +38,11 @@ public sealed partial class StealMgr : MonoSingleton<StealMgr>
         WheelMgr.Instance.OnStealComplete();
     }
 
+    private IEnumerator UntilIslandsAreHere()
+    {
+        yield return _islandLoadCor;
+    }
+
     private IEnumerator EnterStealView(StealView view)
     {
         UIManager.Instance.CloseAllWinNotBottom(WinID.StealView);
@@ -45,15 +50,7 @@ public sealed partial class StealMgr : MonoSingleton<StealMgr>
         CoroutineProxy.Start(GameSceneController.Instance.SwitchWheelToSteal());
         yield return Yielders.GetWaitForSeconds(.2f);
         yield return view.StartRoutine(view.ShowTopAnimat());
-        UILoading.ShowLoading();
-        try
-        {
-            yield return _islandLoadCor;
-        }
-        finally
-        {
-            UILoading.HideLoading();
-        }
+        yield return UILoading.ShowLoading(this, UntilIslandsAreHere());
         if (!view.IsAlive())
             yield break;
         view.CreateIslands(_needDownloadDict);

@@ -17,20 +17,12 @@ public sealed class ClanDonateMsg : UIWin
         _vList.Fill(() => _dataList, static (ClanDonateMsgItem row, ClanDonateMsgData data) => row.SetData(data));
     }
 
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        UILoading.HideLoading();
-    }
-
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
         ClanDonateMgr.Instance.isHadMessage = false;
-        UILoading.ShowLoading();
-        StartRoutine(ClanDonateMgr.Instance.RequestClanDonateMsgList(list =>
+        UILoading.ShowLoading(this, ClanDonateMgr.Instance.RequestClanDonateMsgList(list =>
         {
-            UILoading.HideLoading();
             _dataList = list;
             _vList.Rebuild(list.Count);
             _NoDataView.SetActive(list.Count == 0);

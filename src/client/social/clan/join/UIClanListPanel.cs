@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Globalization;
 
 namespace Snoutkin.Client;
@@ -7,7 +6,6 @@ namespace Snoutkin.Client;
 public sealed class UIClanListPanel : UIWin
 {
     private const int _pageCount = 50;
-    private const float AnswerLimit = 21;
 
     [Child("Panel/Content/List")] private VirtualList _vList = null!;
     [Child("Panel/Content/Create")] private Button _createBtn = null!;
@@ -38,12 +36,6 @@ public sealed class UIClanListPanel : UIWin
         this.Hear(EventNames.ClanInfoChangeEvent, OnClanInfoChange);
     }
 
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        UILoading.HideLoading();
-    }
-
     private void OnClanInfoChange(object? _) => CloseWithoutParam();
 
     protected override void OnOpen(object? openParams)
@@ -70,26 +62,16 @@ public sealed class UIClanListPanel : UIWin
     private void Fetch()
     {
         int question = ++_asked;
-        UILoading.ShowLoading();
-        ClanMgr.Instance.GetClanList(_currentPage, _pageCount, _searchStr, clans =>
+        var request = ClanMgr.Instance.GetClanList(_currentPage, _pageCount, _searchStr, clans =>
         {
             if (this.IsAlive() && question == _asked)
                 OnClans(clans);
         });
-        StartRoutine(GiveUp(question));
-    }
-
-    /// <summary>A question that was lost twice gets no answer.</summary>
-    private IEnumerator GiveUp(int question)
-    {
-        yield return Yielders.GetWaitForSeconds(AnswerLimit);
-        if (question == _asked)
-            UILoading.HideLoading();
+        UILoading.ShowLoading(this, () => request.IsDone);
     }
 
     private void OnClans(List<ClanListItemData> clans)
     {
-        UILoading.HideLoading();
         if (_currentPage > 0)
         {
             _resultList.AddRange(clans);

@@ -75,12 +75,6 @@ public sealed class UIClanMemberPanel : UIWin
             this.Hear(name, handler);
     }
 
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        UILoading.HideLoading();
-    }
-
     private static void Open(WinID id, object? param) => UIManager.Open(id, param);
 
     protected override void OnOpen(object? openParams)
@@ -93,8 +87,7 @@ public sealed class UIClanMemberPanel : UIWin
         }
         _clanId = id;
         ShowTitle();
-        UILoading.ShowLoading();
-        // The window may have shown another clan, or the applications, when it was closed.
+        // A look at a member of this clan can lead to another clan.
         if (_tabGroup.SelectedIndex == Members)
             OnChangedHandler(Members);
         else
@@ -110,7 +103,8 @@ public sealed class UIClanMemberPanel : UIWin
         if (index == Members)
         {
             long clan = _clanId;
-            ClanMgr.Instance.GetClanInfo(clan, OnClanInfo, () => OnClanMissing(clan));
+            var request = ClanMgr.Instance.GetClanInfo(clan, OnClanInfo, () => OnClanMissing(clan));
+            UILoading.ShowLoading(this, () => request.IsDone);
             return;
         }
         ClanMgr.Instance.HadNewApply = false;
@@ -130,7 +124,6 @@ public sealed class UIClanMemberPanel : UIWin
     {
         if (!this.IsAlive() || !IsOpened || clan != _clanId)
             return;
-        UILoading.HideLoading();
         if (_data?.familyId != clan)
             CloseWithoutParam();
     }
@@ -139,7 +132,6 @@ public sealed class UIClanMemberPanel : UIWin
     {
         if (!this.IsAlive() || _tabIndex != Members || clan.familyId != _clanId)
             return;
-        UILoading.HideLoading();
         _data = clan;
         FillCard(clan);
         CheckPermission(clan);

@@ -55,7 +55,6 @@ public sealed class ClanTaskView : ClanTabView
             Open(WinID.ClanRefreshTaskDialog, _data);
             return;
         }
-        UILoading.ShowLoading();
         AskForData();
     }
 
