@@ -86,7 +86,7 @@ public sealed class PetRoomTests
         game.Tap(ListButton(PetIds.Cat));
         game.Seconds(1);
         game.Tap(Room + "Follow");
-        game.Until("the cat follows", () => game.Sees("Follows"), seconds: 5);
+        game.Until("the cat follows", () => game.Sees("With you"), seconds: 5);
         game.Seconds(.4f);
         game.SavePicture("pets-follow");
         var place = EngineRun.PlaceOf(game.Get(Room + "Skill2"));

@@ -227,11 +227,11 @@ public sealed class PassLevelTests : ClientTest
     public void TheLastLevelIsReachedWhenItIsFull(int level, long medals, int reached) => Assert.Equal(reached, After(level, medals, 0).ReachedLevels);
 
     [Theory]
-    [InlineData(86400, "Season ends in 1d 0h")]
-    [InlineData(86399, "Season ends in 23h 59m")]
-    [InlineData(3600, "Season ends in 1h 0m")]
-    [InlineData(60, "Season ends in 1m 0s")]
-    [InlineData(59, "Season ends in 59s")]
-    [InlineData(0, "The season is over")]
+    [InlineData(86400, "Pass ends in 1d 0h")]
+    [InlineData(86399, "Pass ends in 23h 59m")]
+    [InlineData(3600, "Pass ends in 1h 0m")]
+    [InlineData(60, "Pass ends in 1m 0s")]
+    [InlineData(59, "Pass ends in 59s")]
+    [InlineData(0, "This pass is over")]
     public void TheTimeLeftIsToldInItsLargestUnits(int seconds, string text) => Assert.Equal(text, UIPass.TimeText(seconds));
 }

@@ -51,7 +51,7 @@ public sealed class TimeIsUpTests
         game.Until("the door", () => game.Find(id + "/Panel/Button") != null, seconds: 30);
         game.Until("the end", () => LeftOf(id) < 1, seconds: 90);
         game.Tap(id + "/Panel/Button");
-        game.Until("it says so", () => game.TextOf("TopTip/Panel/Mask").EndsWith("has ended", StringComparison.Ordinal));
+        game.Until("it says so", () => game.TextOf("TopTip/Panel/Mask").EndsWith("time is up!", StringComparison.Ordinal));
         Assert.Equal(WinID.None, UIManager.Instance.GetTopWinID());
     }
 

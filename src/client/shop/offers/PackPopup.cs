@@ -100,7 +100,7 @@ public abstract class PackPopup : UIWin
         _originalPriceNode.SetActive(before.Length > 0);
         _originalPriceText.Content = before;
         _discountNode.SetActive(product.DiscountRate > 0);
-        _discountText.Content = Percent(product.DiscountRate) + "%";
+        _discountText.Content = StringUtils.FormatLanguage("DailyPackage.Discount", Percent(product.DiscountRate));
         SetupUI(product);
         _btnBuy.SetStatus(IsCanBuy);
         Report.Tell(ReportActionType.Exposure, product);
