@@ -30,18 +30,20 @@ public sealed class AudioTests : SceneTest
         Assert.Empty(Failures);
     }
 
-    [Fact]
-    public void PackingIsHardlyHeard()
+    /// <summary>A chord that begins suddenly on one side, with a hiss on the other, and an odd length.</summary>
+    [Theory]
+    [InlineData(20011, 80)]     // plain
+    [InlineData(40011, 20)]     // packed
+    public void ASoundComesOutAsItWentIn(int frames, float decibels)
     {
-        // A chord that begins suddenly on one side, with a hiss on the other, and an odd length.
         var random = new Random(1);
-        var samples = new float[2 * 20011];
+        var samples = new float[2 * frames];
         for (int i = 9000; i < samples.Length; i += 2)
             (samples[i], samples[i + 1]) = (.3f * MathF.Sin(i * .02f) + .3f * MathF.Sin(i * .11f), .02f * random.NextSingle());
         var back = new float[samples.Length + 10];
         Assert.Equal(samples.Length, new SoundReader(Make(samples)).Read(back));
         float wrong = samples.Zip(back, (a, b) => (a - b) * (a - b)).Sum(), all = samples.Sum(s => s * s);
-        Assert.InRange(10 * MathF.Log10(all / wrong), 35, 100);
+        Assert.InRange(10 * MathF.Log10(all / wrong), decibels, 120);
 
         var reader = new SoundReader(Make(samples), isLooping: true);
         var twice = new float[samples.Length * 2];
@@ -50,7 +52,7 @@ public sealed class AudioTests : SceneTest
         Assert.Equal(back[..samples.Length], twice[samples.Length..]);
     }
 
-    /// <summary>As players get it: the beginning lies where it was, and the end goes on into it.</summary>
+    /// <summary>The beginning lies where it was, and the end goes on into it.</summary>
     [Fact]
     public void MusicGoesRoundWithoutAGap()
     {
@@ -59,9 +61,7 @@ public sealed class AudioTests : SceneTest
         var samples = new float[2 * seconds * rate];
         for (int i = 0; i < samples.Length; i++)
             samples[i] = Tone(i / 2 / (double)rate);
-        byte[] plain = SoundFormat.Pack(samples, new SoundHead(rate, samples.Length / 2, .5f, false)), small = SoundFormat.PackSmall(plain, isLoop: true);
-        Assert.InRange(small.Length, 1, plain.Length / 2);
-        var music = SoundFormat.Read("Music", small);
+        var music = SoundFormat.Read("Music", SoundFormat.Pack(samples, new SoundHead(rate, samples.Length / 2, .5f, false), isLoop: true));
         Assert.Equal((seconds, .5f), (music.Seconds, music.Beat));
         var reader = new SoundReader(music, isLooping: true);
         var heard = new float[2 * (seconds + 1) * music.Rate];
@@ -72,17 +72,14 @@ public sealed class AudioTests : SceneTest
         Assert.InRange(worst, 0, .08f);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void MusicGoesOnFromALaterMoment(bool isSmall)
+    [Fact]
+    public void MusicGoesOnFromALaterMoment()
     {
         const int seconds = 32, rate = 48000;
         var samples = new float[2 * seconds * rate];
         for (int i = 0; i < samples.Length; i++)
             samples[i] = .5f * MathF.Sin(i / 2 / (float)rate * 2 * MathF.PI * (200 + i / 2 / rate * 10));
-        byte[] data = SoundFormat.Pack(samples, new SoundHead(rate, samples.Length / 2, .5f, false));
-        var music = SoundFormat.Read("Music", isSmall ? SoundFormat.PackSmall(data, isLoop: true) : data);
+        var music = SoundFormat.Read("Music", SoundFormat.Pack(samples, new SoundHead(rate, samples.Length / 2, .5f, false), isLoop: true));
         float[] whole = new float[samples.Length], later = new float[2 * rate];
         new SoundReader(music, isLooping: true).Read(whole);
         var reader = new SoundReader(music, isLooping: true);

@@ -4,15 +4,15 @@ using System.Text;
 namespace Snoutkin.Content;
 
 /// <summary>Writes bundles and their lists: the folder that ships with the program and the one of the content server.</summary>
-/// <param name="isSmall">For players: the files are much smaller, and take longer to make.</param>
-internal sealed class OutputFolder(string folder, PageCache pages, PartMakers makers, bool isSmall, Action<string> log)
+/// <param name="isForPlayers">Makes files that are small instead of quickly made.</param>
+internal sealed class OutputFolder(string folder, PageCache pages, PartMakers makers, bool isForPlayers, Action<string> log)
 {
     private const string Platform = "Android";
 
     /// <summary>To be raised when the same content should give other bundle files.</summary>
-    private const string Version = "3";
+    private const string Version = "4";
 
-    private readonly string _version = Version + (isSmall ? " small 3" : "");
+    private readonly string _version = Version + (isForPlayers ? " for players" : "");
     private readonly string _shipped = Path.Combine(folder, "shipped");
     private readonly string _server = Path.Combine(folder, "server");
     private readonly ConcurrentDictionary<string, byte> _written = [];
@@ -87,11 +87,11 @@ internal sealed class OutputFolder(string folder, PageCache pages, PartMakers ma
 
     private byte[] Pack(BundlePlan plan, ConcurrentBag<SourceProblem> problems)
     {
-        var writer = new BundleWriter(isSmall);
+        var writer = new BundleWriter(isForPlayers);
         if (plan.Pictures.Count > 0)
         {
             var baked = pages.Get(plan.Name, plan.Pictures, (picture, e) => problems.Add(new SourceProblem(picture.AssetPath + ".svg", 0, e.Message)));
-            foreach (byte[] page in isSmall ? [.. baked.Pages.AsParallel().AsOrdered().Select(PageFormat.PackSmall)] : baked.Pages)
+            foreach (byte[] page in isForPlayers ? [.. baked.Pages.AsParallel().AsOrdered().Select(PageFormat.PackForPlayers)] : baked.Pages)
                 writer.AddPage(page);
             foreach (var (path, sprite) in baked.Sprites)
                 writer.AddSprite(path, sprite);
@@ -111,8 +111,7 @@ internal sealed class OutputFolder(string folder, PageCache pages, PartMakers ma
     {
         try
         {
-            byte[]? data = part.Make(makers);
-            return data != null && isSmall && part is SoundPart sound ? SoundFormat.PackSmall(data, sound.IsMusic) : data;
+            return part.Make(makers);
         }
         catch (ContentException e)
         {

@@ -30,11 +30,11 @@ internal static class Baker
     }
 
     /// <summary>One pixel for each canvas unit: whoever downloads a picture shows it in its own size.</summary>
-    /// <param name="isSmall">In a format that takes a quarter; whoever reads pictures looks at their bytes and not at their name.</param>
-    public static byte[] ToFile(Picture picture, bool isSmall)
+    /// <param name="isForPlayers">In a format that takes a quarter; whoever reads pictures looks at their bytes and not at their name.</param>
+    public static byte[] ToFile(Picture picture, bool isForPlayers)
     {
         using var pixels = Bake(picture, (int)(picture.PixelWidth / Picture.PixelsPerUnit), (int)(picture.PixelHeight / Picture.PixelsPerUnit));
-        return isSmall ? PictureFile.WriteWebP(pixels, quality: 80) : PictureFile.WritePng(pixels, isQuick: true);
+        return isForPlayers ? PictureFile.WriteWebP(pixels, quality: 80) : PictureFile.WritePng(pixels, isQuick: true);
     }
 
     public static byte[] ToPng(Picture picture, int size)

@@ -1,10 +1,10 @@
 namespace Snoutkin.Content;
 
 /// <summary>Draws pictures that are fetched by their address, and keeps them.</summary>
-/// <param name="isSmall">For players, in a format that takes a quarter.</param>
-internal sealed class WebPictures(string cache, bool isSmall)
+/// <param name="isForPlayers">In a format that takes a quarter.</param>
+internal sealed class WebPictures(string cache, bool isForPlayers)
 {
-    private readonly Kept _kept = new(Path.Combine(cache, isSmall ? "web small" : "web"));
+    private readonly Kept _kept = new(Path.Combine(cache, isForPlayers ? "web for players" : "web"));
 
-    public byte[] Draw(Picture picture) => _kept.Get(picture.AssetPath, () => PageCache.KeyOf([picture]), () => Baker.ToFile(picture, isSmall));
+    public byte[] Draw(Picture picture) => _kept.Get(picture.AssetPath, () => PageCache.KeyOf([picture]), () => Baker.ToFile(picture, isForPlayers));
 }

@@ -33,13 +33,14 @@ internal static class SoundRecipe
         int rate = (int)Number(file, root, "rate", DefaultRate);
         if (rate is < 8000 or > 48000)
             throw new ContentException(file, SourcePlace.Line(root), $"rate: {rate} is not between 8000 and 48000");
-        var track = new SoundTrack(rate, Number(file, root, "length", 0), (string?)root.Attribute("loop") == "true");
+        bool isLoop = (string?)root.Attribute("loop") == "true";
+        var track = new SoundTrack(rate, Number(file, root, "length", 0), isLoop);
         foreach (var part in root.Elements())
             Add(file, part, track, instruments);
         float[] samples = track.Finish(Number(file, root, "volume", .8f));
         int first = (int)MathF.Round(Number(file, root, "begin", 0) * Number(file, root, "beat", 0) * rate) * 2;
         samples = [.. samples.AsSpan(first), .. samples.AsSpan(0, first)];
-        return SoundFormat.Pack(samples, new SoundHead(rate, samples.Length / 2, Number(file, root, "beat", 0), (string?)root.Attribute("front") == "true"));
+        return SoundFormat.Pack(samples, new SoundHead(rate, samples.Length / 2, Number(file, root, "beat", 0), (string?)root.Attribute("front") == "true"), isLoop);
     }
 
     private static void Add(string file, XElement part, SoundTrack track, Instruments instruments)

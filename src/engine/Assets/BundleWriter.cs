@@ -3,8 +3,8 @@ using System.IO.Compression;
 namespace Snoutkin.Engine;
 
 /// <summary>Puts the parts of a bundle together and writes the file.</summary>
-/// <param name="isSmall">Packs fonts too, which takes a moment when they are read.</param>
-public sealed class BundleWriter(bool isSmall = false)
+/// <param name="isForPlayers">Packs fonts too, which takes a moment when they are read.</param>
+public sealed class BundleWriter(bool isForPlayers = false)
 {
     private readonly List<BundleEntry> _entries = [];
     private readonly List<ReadOnlyMemory<byte>> _parts = [];
@@ -26,7 +26,7 @@ public sealed class BundleWriter(bool isSmall = false)
 
     public void Add(string path, AssetKind kind, byte[] data, CompressionLevel level = CompressionLevel.Optimal)
     {
-        if (kind == AssetKind.Font && !isSmall)
+        if (kind == AssetKind.Font && !isForPlayers)
         {
             AddPacked(path, kind, data, 0);
             return;

@@ -5,9 +5,10 @@ using System.Runtime.InteropServices;
 namespace Snoutkin.Engine;
 
 /// <summary>
-/// Packs a page of pictures twice, at full and at half size: a small window needs, and looks better with, the half.
-/// Bands of rows are packed by themselves, so that all cores unpack a page together; a row is kept as its difference
-/// to the row above.
+/// Packs a page of pictures. There are two formats, and why: WebP makes the game a fifth as large for players, but takes minutes
+/// to pack, so whoever changes pictures gets zipped pixels. Those are there twice, at full and at half size: a small window
+/// needs, and looks better with, the half. Bands of rows are zipped by themselves, so that all cores unpack a page together; a
+/// row is kept as its difference to the row above (PNG's Up filter).
 /// </summary>
 public static class PageFormat
 {
@@ -28,15 +29,15 @@ public static class PageFormat
         return packed;
     }
 
-    /// <summary>The same page for players: a fifth of its size, with differences that nobody sees. Packing takes long.</summary>
-    public static byte[] PackSmall(byte[] page)
+    /// <summary>The same page as WebP, behind a width of 0, by which it is known. The differences are seen by nobody.</summary>
+    public static byte[] PackForPlayers(byte[] page)
     {
         using Pixels full = Unpack(page, false);
         EdgeSteps.Apply(full);
         return [.. BitConverter.GetBytes(0), .. PictureFile.WriteWebP(full, quality: 76)];
     }
 
-    private static Pixels UnpackSmall(ReadOnlySpan<byte> packed, bool halfSize) =>
+    private static Pixels UnpackWebP(ReadOnlySpan<byte> packed, bool halfSize) =>
         PictureFile.ReadPage(packed[4..], halfSize) ?? throw new InvalidDataException("a damaged page");
 
     /// <returns>To be disposed of.</returns>
@@ -44,7 +45,7 @@ public static class PageFormat
     {
         int width = BitConverter.ToInt32(packed.Span), height = BitConverter.ToInt32(packed.Span[4..]);
         if (width == 0)
-            return UnpackSmall(packed.Span, halfSize);
+            return UnpackWebP(packed.Span, halfSize);
         if (width is < 1 or > 16384 || height is < 1 or > 16384)
             throw new InvalidDataException($"a page of {width} x {height} pixels");
         int halfBands = Bands(Halving.Half(height)), allBands = halfBands + Bands(height);

@@ -34,7 +34,10 @@ public static class Audio
     }
 
     private static readonly List<Voice> Voices = [];
-    private static readonly float[] Piece = new float[8192];
+
+    /// <summary>As much as music unpacks at once: the next piece is ready before it is asked for.</summary>
+    private static readonly float[] Piece = new float[MusicDecoder.BlockFrames * 2];
+
     private static int _lastId;
     private static float _musicShare = 1;
 
@@ -145,7 +148,7 @@ public static class Audio
         if (voice.Reader.IsOver || (voice.Stream = AudioDevice.Start(voice.Sound.Rate)) == 0)
             return;
         Tune(voice);
-        Feed(voice, SecondsAhead);
+        Feed(voice);
     }
 
     private static void End(Voice voice, bool atOnce)
@@ -153,8 +156,8 @@ public static class Audio
         if (voice.Stream == 0)
             return;
         // Game time may run ahead of the loudspeakers.
-        if (!atOnce)
-            Feed(voice, float.MaxValue);
+        while (!atOnce && !voice.Reader.IsOver)
+            Feed(voice);
         AudioDevice.Stop(voice.Stream, atOnce);
         voice.Stream = 0;
     }
@@ -178,8 +181,8 @@ public static class Audio
                 Voices.RemoveAt(i);
                 End(voice, atOnce: voice.IsLooping);
             }
-            else if (voice.Stream != 0)
-                Feed(voice, SecondsAhead * Math.Max(1, voice.Pitch));
+            else if (voice.Stream != 0 && AudioDevice.Waiting(voice.Stream, voice.Sound.Rate) < SecondsAhead * Math.Max(1, voice.Pitch))
+                Feed(voice);
         }
     }
 
@@ -207,14 +210,13 @@ public static class Audio
                 Tune(voice);
     }
 
-    private static void Feed(Voice voice, float seconds)
+    private static void Feed(Voice voice)
     {
-        while (!voice.Reader.IsOver && AudioDevice.Waiting(voice.Stream, voice.Sound.Rate) < seconds)
-        {
-            var piece = Piece.AsSpan(0, voice.Reader.Read(Piece));
-            Place(piece, voice.Pan);
-            AudioDevice.Put(voice.Stream, piece, isLast: voice.Reader.IsOver);
-        }
+        if (voice.Reader.IsOver)
+            return;
+        var piece = Piece.AsSpan(0, voice.Reader.Read(Piece));
+        Place(piece, voice.Pan);
+        AudioDevice.Put(voice.Stream, piece, isLast: voice.Reader.IsOver);
     }
 
     private static void Place(Span<float> samples, float pan)

@@ -81,7 +81,8 @@ public sealed class SoundTests : ClientTest
     {
         float[] samples = SamplesOf(sound);
         float peak = samples.Max(MathF.Abs), loudness = samples.Chunk(sound.Rate / 5).Max(tenth => MathF.Sqrt(tenth.Average(s => s * s)));
-        if (peak is < .15f or > .9f)
+        // Packing lifts a peak by up to a tenth.
+        if (peak is < .15f or > .99f)
             yield return $"its peak is {peak:0.00}";
         if (loudness is < .03f or > .4f)
             yield return $"the loudest tenth of a second has {loudness:0.000}";
