@@ -46,6 +46,12 @@ public sealed class CoinMinerTests
         game.Seconds(1);
         game.Tap(new Vec2(320, 300));
         game.Until("the player is on his own", static () => !GuideMgr.Instance.IsGuiding());
+        foreach (var place in (Vec2[])[EngineRun.PlaceOf(game.Get("CoinMinerPopup/Shovel")), PlaceOf(new CoinMiner.Point(4, 1))])
+        {
+            game.Tap(place);
+            game.Until("a tap is answered", () => game.Sees("Drag the tool onto the ice!"));
+            game.Until("the answer has gone", () => !game.Sees("Drag the tool onto the ice!"));
+        }
         Assert.Equal(14, CoinMinerMgr.Instance.GetPropNumById(PropertyNames.MineShovel));
         game.CheckLog();
     }

@@ -41,14 +41,19 @@ public sealed class EventStripTests
     }
 
     [Fact]
-    public void WhatIsReadyComesFirstAndTheLastIsTwoTapsAway()
+    public void EventsKeepTheirPlacesAndTheLastIsTwoTapsAway()
     {
         using var game = OnABusyDay();
         game.SavePicture("events-strip");
+        string[] names = [.. TabsInOrder(game).Select(static tab => tab.Node.GetInChildren<Text>()!.Content)];
+        ActivityCenterMgr.Instance.GetPositionActivityDatas(ActivityPosition.ActivityPanel).ForEach(static activity => activity.SetNoticeStatus(!activity.IsNotice));
+        game.Tap("UIActivityCenterPanel/Panel/CloseButton");
+        game.Seconds(1);
+        game.Tap("activity/Panel/Button");
+        game.Until("the window is open again", () => game.Sees("UIActivityCenterPanel/Panel/Go"));
+        game.Seconds(1);
         var tabs = TabsInOrder(game);
-        int[] ranks = [.. tabs.Select(static tab => tab.IsReady ? 0 : tab.IsSoonOver ? 1 : 2)];
-        Assert.Equal(ranks.Order(), ranks);
-        Assert.Contains(1, ranks);
+        Assert.Equal(names, tabs.Select(static tab => tab.Node.GetInChildren<Text>()!.Content));
         var half = tabs.First(tab => !IsWhole(game, tab.Node));
         game.Tap(half.Node.Find("Off")!);
         game.Until("the tab has come in", () => IsWhole(game, half.Node));

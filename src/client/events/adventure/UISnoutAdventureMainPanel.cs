@@ -40,7 +40,8 @@ public sealed class UISnoutAdventureMainPanel : SnoutAdventureWin
     protected override void OnOpen(object? openParams)
     {
         var player = Global.UserData;
-        Show(_starText, player.Star.ValueOnShow);
+        // A miner's star is added to the counter by itself, which the shown value does not follow.
+        Show(_starText, player.Star.Value);
         Show(_moneyText, player.Money.ValueOnShow);
         Show(_energyText, player.Energy.ValueOnShow);
         _isCovered = true;

@@ -45,6 +45,8 @@ public sealed class SnoutkinBankPopup : UIWin
         if (Record is { } record)
         {
             DevicePrefs.SetString(PrefsKeys.SnoutkinBankRedDot, record.UniqueID);
+            // Whoever has seen it needs no explanation at the bar's first mark.
+            DevicePrefs.SetString(PrefsKeys.SnoutkinBankPopup, record.UniqueID);
             record.SetNoticeStatus(false);
         }
         _snoutkinBankSkeleton.Node.SetActive(false);

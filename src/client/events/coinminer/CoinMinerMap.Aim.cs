@@ -1,7 +1,7 @@
 namespace Snoutkin.Client;
 
-// A tool on its way to the ice: what it would break lights up.
-public sealed partial class CoinMinerMap
+// A tool on its way to the ice: what it would break lights up. Who only taps hears that it wants to be dragged.
+public sealed partial class CoinMinerMap : IPointerClick
 {
     private const float Lift = 30, LiftSeconds = .1f;
     private const string ErrTips = "CoinMiner.UseProp.ErrTips";
@@ -24,10 +24,20 @@ public sealed partial class CoinMinerMap
                 break;
             case HandleType.PointerUp:
                 _movingPropGo.SetActive(false);
-                if (CellAt(param.MousePos) is { } cell && CheckUsePropValid(param.PropName, cell))
+                if (CellAt(param.MousePos) is not { } cell)
+                    ExplainDrag(Screens.Contains(param.MousePos));
+                else if (CheckUsePropValid(param.PropName, cell))
                     GameStateUtils.DisableInputUntil(DigHandle(param.PropName, cell));
                 break;
         }
+    }
+
+    public void OnPointerClick(PointerData pointer) => ExplainDrag(CellAt(pointer.Position) is { } cell && BlockAt(cell) != null);
+
+    private static void ExplainDrag(bool isNeeded)
+    {
+        if (isNeeded)
+            TopTip.Show(Language.GetText("CoinMiner.UseProp.Drag"));
     }
 
     private void PlaceMovingProp(Vec2 screen)
@@ -38,9 +48,11 @@ public sealed partial class CoinMinerMap
 
     public Sprite? GetPropSprite(string propName) => _propBtns.Find(button => button.propName == propName)?.propIcon.Sprite;
 
-    /// <summary>None beside the mine.</summary>
+    /// <summary>None beside the mine, whose rows go on below its frame.</summary>
     private CoinMiner.Point? CellAt(Vec2 screen)
     {
+        if (!_window.Rect.Contains(Screens.ScreenToLocal(_window, screen)))
+            return null;
         var place = Screens.ScreenToLocal(_rootTrans, screen);
         var cell = new CoinMiner.Point((int)MathF.Round((place.X - Cell / 2) / Cell), 1 - (int)MathF.Round((place.Y - Cell / 2) / Cell));
         return cell.x >= 0 && cell.x < Map.mapMaxCol && Map.CheckPointValid(cell) ? cell : null;

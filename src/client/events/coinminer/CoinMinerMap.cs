@@ -12,6 +12,7 @@ public sealed partial class CoinMinerMap : Component
     /// <summary>Rows from the upper edge of what is seen down to the one that the deepest hollow may reach.</summary>
     private const int DeepestSeen = CoinMinerMapData.MaxRow - 2;
 
+    [Child("Mine")] private Node _window = null!;
     [Child("Mine/Root")] private Node _rootTrans = null!;
     [Child("Mine/Root/Blocks")] private Node _blockContainer = null!;
     [Child("Mine/Root/Wall")] private Node _bgTrans = null!;

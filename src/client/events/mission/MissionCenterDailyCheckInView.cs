@@ -13,6 +13,7 @@ public sealed class MissionCenterDailyCheckInView : Component
     private static readonly int[] daySumList = [8, 15, 22, 30];
 
     [Child("Buttons/Claim")] private Button _getRewardButton = null!;
+    [Child("Buttons/Claim/Text")] private Text _getRewardText = null!;
     [Child("Buttons/Video")] private Button _adButton = null!;
     [Child("Buttons/Video/Container/Energy")] private Node _adEnergy = null!;
     [Child("Buttons/Video/Container/Coin")] private Node _adCoin = null!;
@@ -39,16 +40,27 @@ public sealed class MissionCenterDailyCheckInView : Component
             _dayNodeList[i].SetDay(i + 1);
     }
 
-    protected override void OnEnable() => Ask(MissionCenterMgr.Instance.RequestDailyBonusData(reply =>
+    /// <summary>The door has asked before, so that there is something to see at once.</summary>
+    protected override void OnEnable()
     {
-        if (reply == null || !this.IsAlive())
-            return;
-        Utils.SetButtonLocked(_getRewardButton, Data.IsCheckInToday);
-        RefreshDays(hasAnimat: false);
-        RefreshBoxes();
-    }));
+        if (Data.RewardList.Count > 0)
+            Refresh(hasAnimat: false);
+        Ask(MissionCenterMgr.Instance.RequestDailyBonusData(reply =>
+        {
+            if (reply != null && this.IsAlive())
+                Refresh(hasAnimat: false);
+        }));
+    }
 
     private static void Ask(IEnumerator request) => GameStateUtils.ActiveLoadingUntil(request);
+
+    private void Refresh(bool hasAnimat)
+    {
+        Utils.SetButtonLocked(_getRewardButton, Data.IsCheckInToday);
+        _getRewardText.Content = Language.GetText(Data.IsCheckInToday ? "MissionCenter.CheckIn.Tomorrow" : "MissionCenter.DailyCheckIn.Claim");
+        RefreshDays(hasAnimat);
+        RefreshBoxes();
+    }
 
     private void RefreshDays(bool hasAnimat)
     {
@@ -76,9 +88,7 @@ public sealed class MissionCenterDailyCheckInView : Component
         ActivityCenterMgr.Instance.GetActivityData(ActivityName.MissionEntrance)?.SetNoticeStatus(false);
         if (!this.IsAlive())
             return;
-        RefreshBoxes();
-        RefreshDays(hasAnimat: true);
-        Utils.SetButtonLocked(_getRewardButton, Data.IsCheckInToday);
+        Refresh(hasAnimat: true);
     }
 
     private static void Show(JToken reply) => new RewardDisplayInfo(JsonUtils.GetJson(JsonUtils.GetJson(reply, "data"), "reward")).Display();

@@ -102,11 +102,9 @@ public abstract partial class WheelEventBar
     /// <summary>The first mark of each bank explains it.</summary>
     private static IEnumerator ShowBankOnce()
     {
-        string run = BankRecord?.UniqueID ?? "";
-        if (DevicePrefs.GetString(PrefsKeys.SnoutkinBankPopup) == run)
+        if (DevicePrefs.GetString(PrefsKeys.SnoutkinBankPopup) == (BankRecord?.UniqueID ?? ""))
             yield break;
         yield return UIManager.Instance.OpenWin(WinID.SnoutkinBankPopup);
         yield return Wait.While(static () => UIManager.Instance.IsWinOpened(WinID.SnoutkinBankPopup));
-        DevicePrefs.SetString(PrefsKeys.SnoutkinBankPopup, run);
     }
 }

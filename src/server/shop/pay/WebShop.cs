@@ -17,13 +17,13 @@ public sealed class WebShop : IFeature
 {
     public const string Id = "webshop";
 
-    private const int FirstIsland = 3, Bonus = 15;
+    private const int FirstIsland = 3, Bonus = 15, BehindEvents = -1;
     private const long TokenSeconds = 3600;
 
     public void Register(Registry on)
     {
         on.Activity(ActivityPlace.Activity, static player =>
-            player.Record<AccountRecord>().GuideComplete && player.Record<IslandRecord>().Id >= FirstIsland ? new JObject { ["id"] = Id } : null);
+            player.Record<AccountRecord>().GuideComplete && player.Record<IslandRecord>().Id >= FirstIsland ? new JObject { ["id"] = Id, ["weight"] = BehindEvents } : null);
         on.Command<CreateTokenReq, CreateTokenRsp>(CMD.GameWebshopUrlReq, static (player, _) =>
         {
             WebShopRecord record = player.Record<WebShopRecord>();

@@ -67,7 +67,7 @@ public sealed partial class UIActivityCenterPanel
         _countdownText.Content = TimeTextOf(activity);
         _countdownText.Node.Parent!.SetActive(isStandard && _countdownText.Content.Length > 0);
         _helpButton.Node.SetActive(isStandard && !string.IsNullOrEmpty(config.HelpContentKey));
-        _goText.Content = Language.GetText(isStandard ? "ActivityCenter.Go" : "Common.ButtonText.OK");
+        _goText.Content = Language.GetText(!isStandard ? "Common.ButtonText.OK" : activity.ID == ActivityName.Notice ? "ActivityCenter.Button.Read" : "ActivityCenter.Go");
         if (!isStandard)
         {
             StartRoutine(LoadPage(activity, config.DetailPrefabPath, _customDetailNode));
@@ -134,13 +134,20 @@ public sealed partial class UIActivityCenterPanel
             string picture = name.Length > 0 ? GameConfig.GetCdnImageUrl(name, "img/changeLog/") : Host.IsWebAddress(key) ? key : "";
             if (picture.Length > 0)
             {
+                _detailImage.Node.SetActive(true);
                 _detailImage.ForceLoadImage(picture);
                 yield break;
             }
         }
+        _loadingGo.SetActive(true);
         var request = GameAssetsManager.LoadAsset<Sprite>("Assets/ActivityDetail/" + activity.BannerName);
         yield return Wait.Until(request.IsLoadComplete);
-        if (activity == Current && request.GetAsset(0) is Sprite sprite)
-            _detailImage.Image!.Sprite = sprite;
+        if (activity != Current)
+            yield break;
+        _loadingGo.SetActive(false);
+        if (request.GetAsset(0) is not Sprite sprite)
+            yield break;
+        _detailImage.Image!.Sprite = sprite;
+        _detailImage.Node.SetActive(true);
     }
 }

@@ -1,6 +1,6 @@
 namespace Snoutkin.Client;
 
-// The strip of tabs: two rows that are filled column by column and move as one. What is ready comes first, then what ends soon.
+// The strip of tabs: two rows that are filled column by column and move as one. Each event keeps its place while others become ready or end soon.
 public sealed partial class UIActivityCenterPanel
 {
     private const int Rows = 2, MostInOneRow = 5;
@@ -24,11 +24,10 @@ public sealed partial class UIActivityCenterPanel
         _moreButton.OnClick += () => _tabButtonList.ScrollTo(1, ScrollSeconds, isVertical: false);
     }
 
-    /// <summary>Tabs keep their numbers and change only their places. A few stand in one row, as large as it allows.</summary>
+    /// <summary>A few stand in one row, as large as it allows.</summary>
     private void PlaceTabs()
     {
-        var order = _tabs.OrderBy(static tab => tab.IsReady ? 0 : tab.IsSoonOver ? 1 : 2).ToList();
-        int rows = order.Count <= MostInOneRow ? 1 : Rows, columns = (order.Count + rows - 1) / rows;
+        int rows = _tabs.Count <= MostInOneRow ? 1 : Rows, columns = (_tabs.Count + rows - 1) / rows;
         _tabGroup.Node.Height = rows == 1 ? ShortStrip : StripHeight;
         foreach (var page in (Node[])[_detailNode, _customDetailNode, _overlayNode, _signs])
             page.Height = page.Parent!.Height - page.AnchoredPosition.Y - _tabGroup.Node.Height;
@@ -37,10 +36,10 @@ public sealed partial class UIActivityCenterPanel
         bool isCentred = step * columns + Margin <= view;
         float first = isCentred ? (view - step * (columns - 1)) / 2 : FirstColumn;
         Strip.Width = isCentred ? view : FirstColumn * 2 + step * (columns - 1);
-        for (int i = 0; i < order.Count; i++)
+        for (int i = 0; i < _tabs.Count; i++)
         {
-            order[i].Node.AnchoredPosition = (first + step * (i / rows), rows == 1 ? OneRow : FirstRow - RowStep * (i % rows));
-            order[i].Node.Scale = scale;
+            _tabs[i].Node.AnchoredPosition = (first + step * (i / rows), rows == 1 ? OneRow : FirstRow - RowStep * (i % rows));
+            _tabs[i].Node.Scale = scale;
         }
     }
 

@@ -41,6 +41,8 @@ public sealed partial class UIActivityCenterPanel : UIWin
         _tabGroup.onChanged = SeletActivity;
         _goButton.OnClick += OnGoButtonClicked;
         _helpButton.OnClick += OnHelpButtonClicked;
+        // An image without a picture is a white sheet.
+        _detailImage.Node.SetActive(false);
         AwakeStrip();
     }
 

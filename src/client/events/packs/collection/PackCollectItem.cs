@@ -9,6 +9,7 @@ public sealed class PackCollectItem : Component
 
     [Child("Entrance")] private Node _activityParentTran = null!;
     [Child("Empty")] private Node _emptyGo = null!;
+    [Child("Name", Optional = true)] private Text? _name = null;
     [FromTemplate] private Template? _defaultActItemPrefab = null;
     private MainEntranceItem? _entranceItem;
     private ActivityData? _data;
@@ -24,6 +25,8 @@ public sealed class PackCollectItem : Component
             SetEmpty();
             return;
         }
+        if (_name != null)
+            _name.Content = data.GetName();
         // The window may have closed before the door was there.
         if (_data?.ID == data.ID && (_entranceItem != null || _loading is { IsDone: false }))
         {
@@ -41,6 +44,8 @@ public sealed class PackCollectItem : Component
     public void SetEmpty()
     {
         _emptyGo.SetActive(true);
+        if (_name != null)
+            _name.Content = "";
         UnloadItemAsset();
         _data = null;
     }
