@@ -63,6 +63,9 @@ public sealed class FriendTests
         game.SavePicture("friends-find");
         game.Tap("Accept");
         game.Until("there is one more", static () => GameFriendMgr.Instance.GetFriendDataList().Count, friends + 1);
+        int newcomer = GameFriendMgr.Instance.GetFriendDataList()[^1].Uid;
+        game.Until("who is new can be given something at once", () => FreeEnergyMgr.Instance.GetFreeEnergyData().GetFreeEnergyItemDataList()
+            .Exists(row => row.FriendData.Uid == newcomer && row is { IsCanSend: true, IsAlreadySend: false }));
         game.Tap("AddFriend/Search/InputField");
         game.Type("1");
         game.Seconds(.5f);

@@ -81,6 +81,7 @@ public sealed class FruitTradeTests
         game.Until("both gifts are listed", static () => UIManager.Instance.GetWinInstance(WinID.UITradeMsg)?.Node.GetAllInChildren<TradeMsgItem>().Count, 2);
         game.Seconds(1);
         game.SavePicture("fruit-messages");
+        Assert.True(game.Sees("Strawberry"));
     }
 
     [Theory]

@@ -7,6 +7,18 @@ namespace Snoutkin.Client.Tests;
 public sealed class RankingTests
 {
     [Fact]
+    public void WhoIsRankedFindsHimselfAtOnce()
+    {
+        using var game = GameRun.LoggedIn(equip: static player => (player.Record<IslandRecord>().Id, player.Record<IslandRecord>().ExtraStars) = (8, 350));
+        UIManager.Open(WinID.LeaderboardPanel);
+        game.Until("the own row is there", () => game.Sees($"LeaderboardPanel/{LeaderboardMgr.Instance.selfRank - 1}/NameItem"));
+        game.Seconds(1);
+        game.SavePicture("ranking-own");
+        Assert.InRange(LeaderboardMgr.Instance.selfRank, 12, 50);
+        Assert.True(game.Sees(Global.UserData.Name));
+    }
+
+    [Fact]
     public void APlayerFindsAFriendInTheRanking()
     {
         using var game = GameRun.LoggedIn();

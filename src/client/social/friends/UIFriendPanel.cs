@@ -16,7 +16,7 @@ public sealed class UIFriendPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        this.Hear(EventNames.NewFriendAdd, OnRequestsChanged);
+        this.Hear(EventNames.NewFriendAdd, _ => StartRoutine(WelcomeFriend()));
         this.Hear(EventNames.RejectFriendRequest, OnRequestsChanged);
         _tabGroup.onChanged = OnTabGroupChanged;
     }
@@ -42,6 +42,14 @@ public sealed class UIFriendPanel : UIWin
         yield return AddFriendMgr.Instance.LoadData();
         OnRequestsChanged(null);
         SetLoadingVisible(false);
+    }
+
+    /// <summary>Only a new list knows that the player may send something already.</summary>
+    private IEnumerator WelcomeFriend()
+    {
+        OnRequestsChanged(null);
+        yield return FreeEnergyMgr.Instance.LoadFreeEnergyList(null);
+        OnRequestsChanged(null);
     }
 
     private void OnRequestsChanged(object? _)

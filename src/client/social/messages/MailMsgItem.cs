@@ -57,9 +57,7 @@ public sealed class MailMsgItem : Component
         }
     }
 
-    /// <summary>In the server's time zone.</summary>
-    private static string DateText(long seconds) =>
-        NewDays.ConvertIntDateTime(seconds).ToString(Language.DatePattern("yyyy/MM/dd HH:mm:ss"), CultureInfo.InvariantCulture);
+    private static string DateText(long seconds) => Utils.FormatDateTime(seconds, "yyyy/MM/dd HH:mm:ss");
 
     private void ShowReadState()
     {

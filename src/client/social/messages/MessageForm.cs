@@ -85,7 +85,7 @@ internal sealed record MessageForm(string Text, MessageAction Action = MessageAc
         bool isChinese = Language.CurrentLanguage is SupportedLanguages.Chinese or SupportedLanguages.ChineseSimplified or SupportedLanguages.ChineseTraditional;
         long units = raid.money / (isChinese ? 10_000 : 1_000_000);
         string by = raid.isFriend ? "ByFriend" : "ByPlayer";
-        return units >= 2 ? Format("Stole.Million." + by, raid.name, units) : Format("Stole." + by, raid.name, Amount(raid.money));
+        return units >= 2 ? Format("Stole.Million." + by, raid.name, Amount(units)) : Format("Stole." + by, raid.name, Amount(raid.money));
     }
 
     private static MessageForm OfInvite(MessageData_InviteReward invite)

@@ -52,7 +52,7 @@ public sealed class LeaderboardClanRankItem : ClanRankRow
     {
         ShowClan(row.rank, row.familyId, row.icon, row.name);
         ShowScore(row.activeness);
-        _clanLevelText.Content = StringUtils.Format("Lv.{0}", row.level);
+        _clanLevelText.Content = StringUtils.FormatLanguage("Common.Level", row.level);
     }
 }
 

@@ -37,6 +37,7 @@ public sealed class LeaderboardPanel : UIWin
             if (item.PrefabIndex == PlayerRow && item.Index < _list.Count)
                 item.gameObject.Get<LeaderboardRankItem>()!.SetData(_list[item.Index]);
         };
+        _rankVList.OnInited = ShowOwnRow;
         _clanVList.Fill(() => _clanList, static (LeaderboardClanRankItem row, LeaderboardClanData data) => row.SetData(data));
         _dropdownPanel.onCloseCallback = CloseWithoutParam;
         _dropdownPanel.tabGroup.onChanged = OnViewChanged;
@@ -83,6 +84,16 @@ public sealed class LeaderboardPanel : UIWin
             LeaderboardMgr.Instance.GetRankData(_rankTabIndex, OnRankData);
         else
             LeaderboardMgr.Instance.GetClanData(OnClanData);
+    }
+
+    /// <summary>Who is among the best finds himself in the middle, all others begin with the first.</summary>
+    private void ShowOwnRow()
+    {
+        _rankVList.ForceRebuildLayout();
+        var (scroll, own) = (_rankVList.scrollRect, _list.FindIndex(static row => row.BaseData.Uid == Global.UserData.Uid));
+        float whole = scroll.Content!.Height, view = scroll.Node.Height;
+        float above = whole * (own + .5f) / Math.Max(1, _list.Count) - view / 2;
+        scroll.VerticalNormalizedPosition = own < 0 || whole <= view ? 1 : 1 - Math.Clamp(above / (whole - view), 0, 1);
     }
 
     private void OnRankData(List<LeaderboardRankData> list)

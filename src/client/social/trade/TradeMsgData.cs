@@ -39,8 +39,10 @@ public sealed class TradeMsgData(UserMsgItem item)
         _ => TradeSource.IndentMission,
     };
 
-    public string GetPropName(int propId) =>
-        $"{TradeSystemMgr.GetTradePropertyName(Source)} {propId.ToString(CultureInfo.InvariantCulture)}";
+    /// <summary>Fruits have names: "Fruit 3" would read as three of them.</summary>
+    public string GetPropName(int propId) => Source == TradeSource.IndentMission
+        ? PropertyUtils.GetShopProductName(PropertyNames.IndentProp, propId)
+        : $"{TradeSystemMgr.GetTradePropertyName(Source)} {propId.ToString(CultureInfo.InvariantCulture)}";
 
     public string GetContent()
     {

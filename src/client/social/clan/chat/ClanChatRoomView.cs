@@ -133,7 +133,7 @@ public sealed class ClanChatRoomView : ClanTabView
         long needed = clan.UpgradeActiveness;
         _progressText.Content = needed < 0 ? Language.GetText("Clan.MemberView.Points.Max", true) : StringUtils.Format("{0}/{1}", gathered, needed);
         _progressBar.sliceFillAmount = needed <= 0 ? 1 : gathered / (float)needed;
-        _levelText.Content = "Lv." + clan.Level.ToString(CultureInfo.InvariantCulture);
+        _levelText.Content = StringUtils.FormatLanguage("Common.Level", clan.Level);
     }
 
     private void OnSigned()

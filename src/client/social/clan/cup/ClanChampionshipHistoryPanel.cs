@@ -38,7 +38,7 @@ public sealed class ClanChampionshipHistoryItem : Component
 
     public void SetData(FamilyCompRankInfo week)
     {
-        _titleText.Content = DateTimeOffset.FromUnixTimeSeconds(week.Timestamp).ToString(Language.DatePattern("yyyy-MM-dd"), CultureInfo.InvariantCulture);
+        _titleText.Content = Utils.FormatDateTime(week.Timestamp, "yyyy-MM-dd");
         FamilyCompHistoryData?[] clans = [week.First, week.Second, week.Third];
         for (int i = 0; i < clans.Length; i++)
         {

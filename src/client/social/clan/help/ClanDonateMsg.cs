@@ -61,11 +61,12 @@ public sealed class ClanDonateMsgItem : Component
         if (item.PropertyName == PropertyNames.Energy)
             return PropertyUtils.WithAmount(Language.GetText("TradeSystem.Energy", true), item.Num);
         int number = ClanPieces.NumberOf(item);
+        if (ClanPieces.BaseOf(item.PropertyName) == PropertyNames.IndentProp)
+            return PropertyUtils.GetShopProductName(PropertyNames.IndentProp, number);
         string key = ClanPieces.BaseOf(item.PropertyName) switch
         {
             PropertyNames.PuzzlePiece => "PuzzlePiece",
             PropertyNames.MagicTreePiece => "MagicTreePiece",
-            PropertyNames.IndentProp => "Fruit",
             PropertyNames.GuardCard => "GuardCard",
             _ => "MineBaby",
         };

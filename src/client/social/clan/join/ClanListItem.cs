@@ -37,7 +37,7 @@ public sealed class ClanListItem : Component
         _clanNameText.Content = data.name;
         _activenessText.Content = data.activeness.ToString(CultureInfo.InvariantCulture);
         _memberNumText.Content = StringUtils.Format("{0}/{1}", data.memNum, data.MaxNum);
-        _clanLevelText.Content = StringUtils.Format("Lv.{0}", data.Level);
+        _clanLevelText.Content = StringUtils.FormatLanguage("Common.Level", data.Level);
         ShowButtons(data);
     }
 

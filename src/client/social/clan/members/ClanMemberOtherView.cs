@@ -16,7 +16,7 @@ public sealed class ClanMemberOtherView : Component
     public void SetData(ClanData clan)
     {
         _clanIcon.Sprite = UserInfoPanel.ClanIcon(clan.icon);
-        _levelText.Content = "Lv." + clan.Level.ToString(CultureInfo.InvariantCulture);
+        _levelText.Content = StringUtils.FormatLanguage("Common.Level", clan.Level);
         _nameText.Content = clan.name;
         _idText.Content = clan.familyId.ToString(CultureInfo.InvariantCulture);
         _pointsText.Content = clan.Activeness.ToString(CultureInfo.InvariantCulture);

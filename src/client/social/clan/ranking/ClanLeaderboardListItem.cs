@@ -12,7 +12,7 @@ public sealed class ClanLeaderboardListItem : ClanRankRow
         ShowClan(row.Rank, row.FamilyId, row.FamilyIcon, row.FamilyName);
         ShowScore(row.Activeness);
         ShowRewards(row.rewards == null ? null : [row.rewards]);
-        _levelText.Content = "Lv." + row.Level.ToString(CultureInfo.InvariantCulture);
+        _levelText.Content = StringUtils.FormatLanguage("Common.Level", row.Level);
     }
 }
 
