@@ -48,8 +48,11 @@ public sealed class ProgressTests : PlayerTest
         Assert.Equal((2, 25, 0), ((int)next["orbelle"]!["cur_orbelle"]!, (int)next["orbelle"]!["star"]!, (int)next["orbelle"]!["building"]![0]!["lv"]!));
         Assert.Equal(2, next["reward"]!["newReward"]!.Count());
         Assert.Equal((60_000, 10), ((long)next["orbelleConfig"]!["price"]![0]![0]!, next["zhuanpan"]!["info"]!.Count()));
+        // The answer may have been lost: the present is told again, not given again.
         JToken again = (await Client.Post("userorbelle/next"))["data"]!;
-        Assert.Equal((2, 0), ((int)again["orbelle"]!["cur_orbelle"]!, again["reward"]!["newReward"]!.Count()));
+        Assert.Equal((2, next["reward"]!.ToString()), ((int)again["orbelle"]!["cur_orbelle"]!, again["reward"]!.ToString()));
+        Change(player => player.Record<IslandRecord>().Parts[0].Level = 1);
+        Assert.Empty((await Client.Post("userorbelle/next"))["data"]!["reward"]!["newReward"]!);
     }
 
     [Fact]

@@ -27,8 +27,8 @@ public sealed class GiftBoxes : IFeature
 
     private static readonly Box[] s_boxes =
     [
-        new("adGiftBox1", 4 * Hour, [new(PropertyType.Energy, 8), new(PropertyType.Money, 1_000_000), new(PropertyType.Diamond, 4), new(PropertyType.PetSnacks, 1)]),
-        new("adGiftBox2", 10 * Hour, [new(PropertyType.Energy, 15), new(PropertyType.Money, 2_500_000), new(PropertyType.Diamond, 10), new(PropertyType.MiniShield, 1)]),
+        new("adGiftBox1", 4 * Hour, [new(PropertyType.Energy, 8), new(PropertyType.Money, 400_000), new(PropertyType.Diamond, 4), new(PropertyType.PetSnacks, 1)]),
+        new("adGiftBox2", 10 * Hour, [new(PropertyType.Energy, 15), new(PropertyType.Money, 1_000_000), new(PropertyType.Diamond, 10), new(PropertyType.MiniShield, 1)]),
     ];
 
     /// <summary>The boxes among the places that offer films. The film needs no further question: the player has tapped the box.</summary>

@@ -1,4 +1,3 @@
-using Newtonsoft.Json.Linq;
 using Snoutkin.Engine;
 using Snoutkin.Server;
 using Tarnwick.Com.Orbelle.Proto;
@@ -270,22 +269,13 @@ public sealed class ClanTests
             player.Record<ModulesRecord>().Open.AddRange(["pet", "miner", "dungeon", "magicTree", "pic"]);
             Pets.Give(player, Pets.Dog);
             player.SetAmount(PropertyType.MiningBaby2, 3);
+            // Said while the servers ran before: of that only the record is left.
+            long now = player.World.Now;
+            Player member = Bots.Active(player.World, Clan.Of(player)!.Record.Members.Keys)[0];
+            member.Record<ClanHelpRecord>().Requests.Add(new ClanRequest { Id = 7, Module = ModuleType.Mining, Property = PropertyType.MiningBaby2, Created = now, Until = now + 600, Need = 3 });
         });
         Enter(game, "1");
         Ready(game);
-        game.Server.Change(Player.Uid, static player =>
-        {
-            World world = player.World;
-            Clan clan = Clan.Of(player)!;
-            Player member = Bots.Active(world, clan.Record.Members.Keys)[0];
-            var wish = new ClanRequest { Id = 7, Module = ModuleType.Mining, Property = PropertyType.MiningBaby2, Created = world.Now, Until = world.Now + 600, Need = 3 };
-            member.Record<ClanHelpRecord>().Requests.Add(wish);
-            world.Say(member.Uid, clan.Room, "", new JObject
-            {
-                ["ExtraChatType"] = 1, ["msgId"] = wish.Id, ["expire"] = wish.Until, ["propertyName"] = "minePiece2", ["num"] = 1,
-                ["recv"] = 0, ["need"] = wish.Need, ["moduleType"] = (int)wish.Module,
-            });
-        });
         static (long, int?) Left() => (Player.GetUserPropertyData("minePiece2").Value, ClanDonateMgr.Instance.GetDonateInfo((int)ModuleType.Mining)?.GetPropertyNum("minePiece", 2));
         game.Until("a member asks", () => game.Sees("Give") && Left() == (3, 3));
         game.Seconds(1);

@@ -158,7 +158,12 @@ public sealed class Build : IFeature
         {
             island.Id++;
             island.Parts = IslandRecord.NewParts();
-            rewards = [player.Give(PropertyType.Energy, 25), player.Give(PropertyType.Money, Coins.Scale(player, 500_000))];
+            rewards = player.Give(Present(player));
+        }
+        // Who has built nothing yet may never have heard of the present.
+        else if (island.Id > 1 && island.Parts.TrueForAll(static part => part.Level == 0))
+        {
+            rewards = [.. Present(player).Select(reward => new Reward(reward) { Total = player.Amount(reward.PropID) })];
         }
         SnoutkinOrbelleBuildConfig prices = Prices(player);
         return new JObject
@@ -176,6 +181,9 @@ public sealed class Build : IFeature
             },
         };
     }
+
+    private static Reward[] Present(Player player) =>
+        [new() { PropID = PropertyType.Energy, Incr = 45 }, new() { PropID = PropertyType.Money, Incr = Coins.Scale(player, 500_000) }];
 
     /// <summary>Another player's island.</summary>
     private static JObject Look(Player player, Form form)

@@ -41,6 +41,7 @@ internal sealed class ChatRooms
     private readonly Lock _gate = new();
     private readonly Dictionary<long, Talker> _present = [];
     private readonly Dictionary<string, List<ChatMsg>> _history = [];
+    private readonly HashSet<string> _entered = [];
     private ITimer? _chatter;
 
     /// <summary>Up to when each room's past has been told, in Unix seconds.</summary>
@@ -53,8 +54,8 @@ internal sealed class ChatRooms
     {
         (_world, _options) = (world, options);
         // What other features let the inhabitants say.
-        world.Speak = (bot, room, text, append) => _ = Guard(() => Spread(room, FromBot(bot, text, append), null));
-        world.Hand = (from, to, text) => _ = Guard(() => Deliver(FromBot(from, text), to));
+        world.Speak = (bot, room, text, append) => _ = Guard(() => Spread(room, From(bot, text, append), null));
+        world.Hand = (from, to, text) => _ = Guard(() => Deliver(From(from, text), to));
     }
 
     private ulong NextId()
@@ -99,8 +100,13 @@ internal sealed class ChatRooms
         }
         talker.Rooms[name] = room;
         await talker.Send(SERVER_CMD.LOGIC_CMD_ENTER_ROOM_RSP, new EnterRoomRsp { Head = new RspHead(), RID = room });
+        bool isFirst;
+        lock (_gate)
+            isFirst = _entered.Add(name);
         if (_options.Neighbours)
             Remember(name, talker.Uid);
+        if (isFirst)
+            AskAgain(name);
         ChatMsg[] before;
         lock (_gate)
             before = [.. HistoryOf(name).Select(message => In(room, message))];
@@ -113,6 +119,19 @@ internal sealed class ChatRooms
         if (!_history.TryGetValue(name, out List<ChatMsg>? history))
             _history[name] = history = [];
         return history;
+    }
+
+    /// <summary>What was said ends with the servers, what members of a clan ask for does not.</summary>
+    private void AskAgain(string name)
+    {
+        List<ChatMsg> open = _world.Change(() => Clan.InRoom(_world, name) is { } clan ? ClanHelp.Open(clan) : []).ConvertAll(wish =>
+        {
+            ChatMsg message = From(wish.Asker, "", wish.Message);
+            message.SendTime = wish.Since;
+            return message;
+        });
+        lock (_gate)
+            HistoryOf(name).AddRange(open);
     }
 
     public async Task Say(Talker talker, ChatMsg message)
@@ -131,7 +150,7 @@ internal sealed class ChatRooms
             await Confirm(talker, said);
             await Deliver(said, friend);
             if (_world.Change(() => Bots.IsActive(_world.Player(friend))))
-                Later(() => Deliver(FromBot(friend, Answer(friend, talker.Uid, text)), talker.Uid));
+                Later(() => Deliver(From(friend, Answer(friend, talker.Uid, text)), talker.Uid));
         }
         else if (message.FType == FORWARD_TYPE.FORWARD_TYPE_ROOM && NameOf(message.Target) is var name && talker.Rooms.ContainsKey(name) && MayEnter(talker.Uid, name))
         {
@@ -141,7 +160,7 @@ internal sealed class ChatRooms
             if (Read(said.Ext)?["append"] is JObject append)
                 _world.Change(() => DungeonNeighbours.HearClanCall(_world.Player(talker.Uid), append));
             else if (Answerer(talker.Uid, name) is > 0 and var bot)
-                Later(() => Spread(name, FromBot(bot, Answer(bot, talker.Uid, text)), null));
+                Later(() => Spread(name, From(bot, Answer(bot, talker.Uid, text)), null));
         }
     }
 
@@ -270,13 +289,13 @@ internal sealed class ChatRooms
         Content = Encoding.UTF8.GetBytes(message.Text), Ext = Encoding.UTF8.GetBytes(message.Ext), SendTime = message.Time, ID = message.Id,
     };
 
-    private ChatMsg FromBot(long bot, string text, JObject? append = null)
+    private ChatMsg From(long speaker, string text, JObject? append = null)
     {
-        string card = _world.Change(() => PlayerCard.ToJson(_world.Player(bot))).ToString(Formatting.None);
+        string card = _world.Change(() => PlayerCard.ToJson(_world.Player(speaker))).ToString(Formatting.None);
         var ext = new JObject { ["ext"] = ChatFormat.Scramble(card, DeploymentKeys.Current.ChatKey) };
         if (append != null)
             ext["append"] = append;
-        return Make(bot, text, Encoding.UTF8.GetBytes(ext.ToString(Formatting.None)));
+        return Make(speaker, text, Encoding.UTF8.GetBytes(ext.ToString(Formatting.None)));
     }
 
     /// <summary>What the others have said while no player was there to hear it.</summary>
@@ -297,7 +316,7 @@ internal sealed class ChatRooms
             foreach ((long speaker, string line) in Talk(room, listener).Reverse())
             {
                 ago += Random.Shared.Next(20, 90);
-                ChatMsg message = FromBot(speaker, line);
+                ChatMsg message = From(speaker, line);
                 message.SendTime -= ago;
                 said.Insert(0, message);
             }

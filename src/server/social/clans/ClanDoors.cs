@@ -13,6 +13,9 @@ public static class ClanDoors
     public static void Enter(Player player, Clan clan)
     {
         MembershipRecord own = player.Record<MembershipRecord>();
+        // The answer to the first knock was lost.
+        if (own.ClanId == clan.Id)
+            return;
         long today = player.World.Day();
         if (own.ClanId != 0 || clan.Record.Door == ClanDoor.Closed)
             throw new Refusal((int)Pb.RpcError.E_FAMILY_JOIN_OPTION);

@@ -118,12 +118,21 @@ public sealed class ClanHelp : IFeature
             Created = world.Now, Until = world.Now + rules.HelpMsgExpire, Need = rules.HelpNumber,
         };
         Of(bot).Requests.Add(wish);
-        world.Say(bot.Uid, clan.Room, "", new JObject
-        {
-            ["ExtraChatType"] = 1, ["msgId"] = wish.Id, ["expire"] = wish.Until, ["propertyName"] = PropertyNames.Energy, ["num"] = 1,
-            ["recv"] = 0, ["need"] = wish.Need, ["moduleType"] = (int)wish.Module,
-        });
+        world.Say(bot.Uid, clan.Room, "", Message(bot, wish));
     }
+
+    /// <summary>What members still ask for, as it hangs on a message of the clan's room.</summary>
+    internal static List<(long Asker, long Since, JObject Message)> Open(Clan clan) =>
+        [.. clan.Record.Members.Keys.Select(clan.World.Player)
+            .SelectMany(static member => Of(member).Requests.Where(static wish => wish.Got < wish.Need).Select(wish => (member.Uid, wish.Created, Message(member, wish))))
+            .OrderBy(static wish => wish.Created)];
+
+    private static JObject Message(Player asker, ClanRequest wish) => new()
+    {
+        ["ExtraChatType"] = 1, ["msgId"] = wish.Id, ["expire"] = wish.Until, ["propertyName"] = PropertyNames.GetPropertyName(wish.Property), ["subKey"] = wish.Kind, ["num"] = 1,
+        ["recv"] = wish.Got, ["need"] = wish.Need, ["moduleType"] = (int)wish.Module,
+        ["skinId"] = wish.Module == ModuleType.Piece ? Events.Running(asker, Puzzle.Id)?.Sid : 0,
+    };
 
     private static FamilyHelpInfoRsp Progress(Player player, FamilyHelpInfoReq request)
     {
