@@ -46,6 +46,7 @@ public static class Samples
         WinID.PayResultPanel => new PayResultData(true, Language.GetText("PayResultPanel.PaySuccessDesc"), null, false),
         WinID.WatchAdView => new AdvertisingPlayParam(Film, null),
         WinID.SceneSubsidyShareView => new SceneSubsidyShareViewParam(Film, null),
+        WinID.SeasonCardEndPopup => 1L,
         WinID.UIGainShieldSkin or WinID.UIShieldSkinInfo or WinID.UIShieldSkinRewardInfo => 2,
         _ => null,
     };

@@ -307,6 +307,35 @@ public sealed class CardAlbumTests
         game.CheckLog();
     }
 
+    /// <summary>Who opens the album before the main screen has told of the new season hears all of it there.</summary>
+    [Fact]
+    public void TheSeasonThatIsOverIsNamedAndTheNextOneToldOnce()
+    {
+        using var game = Start(static player =>
+        {
+            Seasons.Begin(player, 1000);
+            (player.Record<SeasonRecord>().Run, player.Record<SeasonRecord>().LastSid) = (Seasons.Running(player)!.Run, 1);
+            Seasons.Begin(player, 500_000);
+        });
+        game.Until("the album has its door", () => game.Sees("guard") && GameRun.CanTap, seconds: 20);
+        game.Tap("guard");
+        game.Until("the last season is over", () => game.TextOf("SeasonCardEndPopup/Panel/Content/Name"), "Coral Carnival", seconds: 20);
+        game.Seconds(1);
+        game.SavePicture("cards-season-over");
+        game.Tap("SeasonCardEndPopup/Panel/Content/Confirm");
+        game.Until("the new one is announced", () => game.TextOf("SeasonCardStartPopup/Panel/Content/Name"), "Harvest Moon", seconds: 20);
+        game.Seconds(1);
+        game.Tap("SeasonCardStartPopup/Panel/Content/Confirm");
+        game.Seconds(1);
+        UIManager.Instance.CloseAllWinNotBottom();
+        for (int i = 0; i < 20; i++)
+        {
+            game.Seconds(1);
+            game.Check("it is not announced again", static () => UIManager.Instance.IsWinOpened(WinID.SeasonCardStartPopup), false);
+        }
+        game.CheckLog();
+    }
+
     [Fact]
     public void TheEventCentreTellsOfCardEvents()
     {

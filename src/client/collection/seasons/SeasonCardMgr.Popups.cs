@@ -33,16 +33,25 @@ public sealed partial class SeasonCardMgr
 
     public void AutoPopupCheck()
     {
-        if (Global.IsNoviceGuide() || _popupInfo is not { } popup || popup.Times >= popup.Limit || ModuleUnlockMgr.Instance.CheckIsUnlockGuide())
+        if (Global.IsNoviceGuide() || IsStartTold || ModuleUnlockMgr.Instance.CheckIsUnlockGuide())
             return;
-        Queue(WinID.SeasonCardStartPopup, () => _isEnterScene && UIManager.Instance.GetTopWinID() != WinID.MessageCenterPanel, false, () =>
-        {
-            StartRoutine(RequestSeasonPop(false));
-            popup.Times++;
-            // One announcement is enough, also for the album.
-            if (seasonInfo != null)
-                seasonInfo.InnerPop = false;
-        });
+        // The player may open the album before he rests here, and hear of the season there.
+        FreeScreen.WhenCalm(TaskPriority.Gift,
+            () => IsStartTold || _isEnterScene && UIManager.Instance.GetTopWinID() != WinID.MessageCenterPanel,
+            () => IsStartTold ? null : TellStart(isInner: false));
+    }
+
+    private bool IsStartTold => _popupInfo is not { } popup || popup.Times >= popup.Limit;
+
+    /// <summary>One announcement is enough, here or in the album.</summary>
+    private IEnumerator TellStart(bool isInner)
+    {
+        StartRoutine(RequestSeasonPop(isInner));
+        if (_popupInfo is { } popup)
+            popup.Times = popup.Limit;
+        if (seasonInfo is { } season)
+            season.InnerPop = false;
+        return UIManager.Instance.OpenWin(WinID.SeasonCardStartPopup);
     }
 
     /// <summary>Inside the album: first the season that has ended, then the new one.</summary>
@@ -51,30 +60,17 @@ public sealed partial class SeasonCardMgr
         if (seasonInfo is not { } season)
             return;
         if (season.DownSID > 0)
-            Queue(WinID.SeasonCardEndPopup, null, true, () =>
-            {
-                StartRoutine(RequestSeasonDownPop());
-                season.DownSID = 0;
-            });
+            FreeScreen.WhenFree(TaskPriority.Gift, null, () => TellEnd(season), overPopups: true);
         if (season.InnerPop)
-            Queue(WinID.SeasonCardStartPopup, static () => UIManager.Instance.GetTopWinID() != WinID.SeasonCardEndPopup, true, () =>
-            {
-                StartRoutine(RequestSeasonPop(true));
-                season.InnerPop = false;
-            });
+            FreeScreen.WhenFree(TaskPriority.Gift, static () => UIManager.Instance.GetTopWinID() != WinID.SeasonCardEndPopup,
+                () => TellStart(isInner: true), overPopups: true);
     }
 
-    private static void Queue(WinID window, Func<bool>? predicate, bool isInAlbum, Action onShown)
+    private IEnumerator TellEnd(GameSeasonInfoRsp season)
     {
-        if (isInAlbum)
-            FreeScreen.WhenFree(TaskPriority.Gift, predicate, Show, overPopups: true);
-        else
-            FreeScreen.WhenCalm(TaskPriority.Gift, predicate, Show);
-
-        IEnumerator Show()
-        {
-            onShown();
-            return UIManager.Instance.OpenWin(window);
-        }
+        StartRoutine(RequestSeasonDownPop());
+        long ended = season.DownSID;
+        season.DownSID = 0;
+        return UIManager.Instance.OpenWin(WinID.SeasonCardEndPopup, null, ended);
     }
 }

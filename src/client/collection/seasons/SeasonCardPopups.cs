@@ -34,7 +34,7 @@ public sealed class SeasonCardStartPopup : UIWin
     }
 }
 
-/// <summary>Says that a season is over.</summary>
+/// <summary>Says that a season is over: the one whose number it is opened with.</summary>
 public sealed class SeasonCardEndPopup : UIWin
 {
     [Child("Panel/Content/Confirm")] private Button _confirmBtn = null!;
@@ -49,6 +49,6 @@ public sealed class SeasonCardEndPopup : UIWin
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
-        _titleText.Content = SeasonCardMgr.Instance.TitleOf(SeasonCardMgr.Instance.seasonInfo?.SID);
+        _titleText.Content = SeasonCardMgr.Instance.TitleOf(openParams as long?);
     }
 }
