@@ -15,9 +15,10 @@ public sealed class Jubilee : Component
 
     /// <param name="headline">What has been won, in large letters; nothing where the screen says it already.</param>
     /// <param name="lower">How far below its usual place the headline stands.</param>
-    public static Routine Show(string headline = "", float lower = 0) => CoroutineProxy.Start(Celebrate(headline, lower));
+    /// <param name="hasFanfare">Not where the moment has a fanfare of its own.</param>
+    public static Routine Show(string headline = "", float lower = 0, bool hasFanfare = true) => CoroutineProxy.Start(Celebrate(headline, lower, hasFanfare));
 
-    private static IEnumerator Celebrate(string headline, float lower)
+    private static IEnumerator Celebrate(string headline, float lower, bool hasFanfare)
     {
         var request = GameAssetsManager.LoadAsset<Template>(PrefabPath);
         Jubilee? jubilee = null;
@@ -27,7 +28,8 @@ public sealed class Jubilee : Component
             if (request.GetAsset(0) is not Template template || Global.Canvas is not { } canvas)
                 yield break;
             jubilee = template.Create<Jubilee>(canvas.Info.Node);
-            AudioPlayer.Play(AudioNames.Jubilee);
+            if (hasFanfare)
+                AudioPlayer.Play(AudioNames.Jubilee);
             jubilee._headline.LocalPosition -= (0, lower);
             jubilee.Shine(headline);
             yield return Yielders.GetWaitForSeconds(StaySeconds);

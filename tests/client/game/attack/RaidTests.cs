@@ -41,11 +41,12 @@ public sealed class RaidTests
         run.Game.Tap($"Slot{slot}/Button");
         run.Pictures(name + "-reveal", .3f, .8f, 1.2f, 1.6f, 2.4f);
         if (findsKing)
-            run.Game.Until("it is celebrated", () => run.Game.Sees("Jubilee/Headline"));
+            run.Game.Until("it is celebrated", () => run.Game.Sees("Jubilee/Light"));
         run.Pictures(name + "-told", .6f, 1, 1.4f, 2, 2.6f, 3.2f, 3.8f);
         run.Game.Until("the result is told", static () => UIManager.Instance.IsWinShowing(WinID.UIStealAttackResultPanel), seconds: 10);
         run.Pictures(name + "-payoff", 0, .1f, .2f, .4f, .6f, .8f, 1, 1.2f, 1.4f, 1.8f);
         run.Pictures(name + "-result", 0);
+        run.Game.Check("one fanfare is enough", static () => AudioPlayer.Instance.LastStart(AudioNames.Jubilee), double.MinValue);
         run.Game.Tap("Confirm");
         run.Pictures(name + "-exit", .5f, 1, 1.5f, 2);
         run.BackAtTheWheel();

@@ -70,7 +70,7 @@ public sealed class UIGuardCardGroupRewardAnimat : UIWin
         _rewardTipText.Content = Language.GetText("UI.CardGroupReward.rewardTip");
         SetRewardContent();
         AudioPlayer.Play(AudioNames.BackGroundCheers);
-        Jubilee.Show();
+        Jubilee.Show(hasFanfare: false);
         _animator.Play("An_UIGuardCardGroupReward");
         _completeTips.SetContent(data.GuardCardGroupData);
     }

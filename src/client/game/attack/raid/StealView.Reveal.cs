@@ -61,7 +61,7 @@ public sealed partial class StealView
             Tween.Wait(hasPetSkill ? 5 : 2.5f)).OnEnd(() =>
             {
                 PlayPayOff(result);
-                StartRoutine(ShowStealResultPanel(result));
+                StartRoutine(ShowResult(new StealAttackResultData(result), PlayExitStealView));
             });
     }
 
@@ -71,7 +71,7 @@ public sealed partial class StealView
         if (!result.IsFindCashKing)
             return;
         ShowFindCashkingEffect(slot);
-        Jubilee.Show("+" + StringUtils.FormatNumberWithSplit(result.TargetOf(result.StealIndex).MoneyValue), lower: 64);
+        Jubilee.Show(hasFanfare: false);
     }
 
     private void ShowSlotDetails(Node slot, int index, StealResultData result)
@@ -128,12 +128,5 @@ public sealed partial class StealView
         (label.Node.Scale, label.Node.LocalPosition) = (BadgeScale, MoneyPlace);
         label.SetMoneyAndMultiple(moneyValue, multiple);
         return label;
-    }
-
-    private IEnumerator ShowStealResultPanel(StealResultData result)
-    {
-        yield return UIManager.Instance.OpenWin(WinID.UIStealAttackResultPanel, PlayExitStealView, new StealAttackResultData(result));
-        if (!UIManager.Instance.IsWinShowing(WinID.UIStealAttackResultPanel))
-            PlayExitStealView(null);
     }
 }
