@@ -3,7 +3,7 @@ using System.Collections;
 namespace Snoutkin.Client;
 
 /// <summary>One attack, from the island that drops in to the way back to the wheel.</summary>
-public sealed partial class UIAttackView : UIWin
+public sealed partial class UIAttackView : BattleView
 {
     [Child("Islands/IslandNode")] private Node _islandNode = null!;
     [Child("Cannon")] private AttackCannon _cannon = null!;
@@ -14,7 +14,6 @@ public sealed partial class UIAttackView : UIWin
     private AttackData _attackData = null!;
     private AttackResultData? _attackResultData;
     private IslandPartData? _curSelPartData;
-    private bool _isLeaving;
 
     /// <summary>The player has chosen: the target stays.</summary>
     public bool IsShooting => _curSelPartData != null;
@@ -82,7 +81,7 @@ public sealed partial class UIAttackView : UIWin
         yield return StartRoutine(Shoot(result));
         yield return StartRoutine(PlayPetSkill(result));
         ShowAttackedPlayerInfo(result);
-        yield return ShowAttackResultPanel(result);
+        yield return ShowResult(new StealAttackResultData(result), PlayExitAttackView);
     }
 
     private IEnumerator Shoot(AttackResultData result)
@@ -116,18 +115,10 @@ public sealed partial class UIAttackView : UIWin
         _attackedPlayerInfo.ScaleTo(1, .3f, Ease.OutBack);
     }
 
-    private IEnumerator ShowAttackResultPanel(AttackResultData result)
-    {
-        yield return UIManager.Instance.OpenWin(WinID.UIStealAttackResultPanel, PlayExitAttackView, new StealAttackResultData(result));
-        if (!UIManager.Instance.IsWinShowing(WinID.UIStealAttackResultPanel))
-            PlayExitAttackView(null);
-    }
+    private void PlayExitAttackView(object? _) => Leave(PlayExitAnimat);
 
-    private void PlayExitAttackView(object? _)
+    private void PlayExitAnimat()
     {
-        if (_isLeaving || !this.IsAlive())
-            return;
-        _isLeaving = true;
         EmojiNode.Hide();
         if (_curIsland != null)
         {
@@ -136,11 +127,9 @@ public sealed partial class UIAttackView : UIWin
         }
         _cannon.PlayExitAnimat();
         _attackedPlayerInfo.ScaleTo(0, .3f);
-        CoroutineProxy.Start(BackToWheel(CloseWithoutParam));
     }
 
-    /// <summary>Runs beside the window, which closes on the way.</summary>
-    private IEnumerator BackToWheel(Action callback)
+    protected override IEnumerator BackToWheel(Action callback)
     {
         yield return GameSceneController.Instance.SwitchAttackToWheel();
         EventCenter.Invoke(EventNames.WheelEventAttackComplete, _attackResultData);
@@ -148,15 +137,5 @@ public sealed partial class UIAttackView : UIWin
         callback();
         WheelMgr.Instance.OnAttackComplete();
         Global.UserData.Money.ResumeValue();
-    }
-
-    /// <summary>Somebody else has closed the window: the wheel must not wait for it.</summary>
-    protected override void OnClose()
-    {
-        base.OnClose();
-        if (_isLeaving)
-            return;
-        _isLeaving = true;
-        CoroutineProxy.Start(BackToWheel(static () => { }));
     }
 }

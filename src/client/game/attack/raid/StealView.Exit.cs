@@ -5,16 +5,7 @@ namespace Snoutkin.Client;
 // The way back to the wheel.
 public sealed partial class StealView
 {
-    private bool _isLeaving;
-
-    private void PlayExitStealView(object? _)
-    {
-        if (_isLeaving || !this.IsAlive())
-            return;
-        _isLeaving = true;
-        PlayExitIslandAnimat();
-        CoroutineProxy.Start(BackToWheel(CloseWithoutParam));
-    }
+    private void PlayExitStealView(object? _) => Leave(PlayExitIslandAnimat);
 
     private void PlayExitIslandAnimat()
     {
@@ -44,8 +35,7 @@ public sealed partial class StealView
         _light.FadeTo(0, .4f);
     }
 
-    /// <summary>Runs beside the window, which closes on the way.</summary>
-    private IEnumerator BackToWheel(Action callback)
+    protected override IEnumerator BackToWheel(Action callback)
     {
         BattleScreen.Leave(GameStateChannel.Steal);
         // They are back already, unless the window was closed before the player could choose.
@@ -57,15 +47,5 @@ public sealed partial class StealView
         callback();
         WheelMgr.Instance.OnStealComplete();
         Global.UserData.Money.ResumeValue();
-    }
-
-    /// <summary>Somebody else has closed the window: the wheel must not wait for it.</summary>
-    protected override void OnClose()
-    {
-        base.OnClose();
-        if (_isLeaving)
-            return;
-        _isLeaving = true;
-        CoroutineProxy.Start(BackToWheel(static () => { }));
     }
 }

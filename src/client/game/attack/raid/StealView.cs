@@ -3,7 +3,7 @@ using System.Collections;
 namespace Snoutkin.Client;
 
 /// <summary>The raid: three islands by night, under one of which the cash king sleeps.</summary>
-public sealed partial class StealView : UIWin
+public sealed partial class StealView : BattleView
 {
     private const float TopHiddenY = 320, TopGoneY = 400, AvatarScale = .92f;
     private const int KingNameLength = 12;

@@ -1,0 +1,38 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+/// <summary>An attack or a raid. However it ends, also when somebody else closes its window, the wheel gets the player back.</summary>
+public abstract class BattleView : UIWin
+{
+    private bool _isLeaving;
+
+    /// <summary>Runs beside the window, which closes on the way.</summary>
+    protected abstract IEnumerator BackToWheel(Action callback);
+
+    /// <param name="playExit">Takes the battle off the screen.</param>
+    protected void Leave(Action playExit)
+    {
+        if (_isLeaving || !this.IsAlive())
+            return;
+        _isLeaving = true;
+        playExit();
+        CoroutineProxy.Start(BackToWheel(CloseWithoutParam));
+    }
+
+    protected static IEnumerator ShowResult(StealAttackResultData result, Action<object?> exit)
+    {
+        yield return UIManager.Instance.OpenWin(WinID.UIStealAttackResultPanel, exit, result);
+        if (!UIManager.Instance.IsWinShowing(WinID.UIStealAttackResultPanel))
+            exit(null);
+    }
+
+    protected override void OnClose()
+    {
+        base.OnClose();
+        if (_isLeaving)
+            return;
+        _isLeaving = true;
+        CoroutineProxy.Start(BackToWheel(static () => { }));
+    }
+}
