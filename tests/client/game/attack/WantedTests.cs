@@ -25,6 +25,19 @@ public sealed class WantedTests
         player.SetAmount(PropertyType.Wanted, 2);
     }
 
+    /// <summary>An answer that was lost is not told as "Nobody has attacked you".</summary>
+    [Fact]
+    public void AListThatDoesNotComeSaysNothing()
+    {
+        using var game = GameRun.LoggedIn();
+        game.Faults.Set("tongji/list", new Fault(FaultKind.Ignore));
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.BadGuys, null));
+        game.Until("the player hears of it", () => game.Sees("TopTip"), seconds: 40);
+        game.Seconds(.5f);
+        game.SavePicture("badguys-lost");
+        Assert.False(game.Sees("BadGuysPanel/NoDataHint"));
+    }
+
     [Fact]
     public void AWarrantMakesABadGuyATargetWithABounty()
     {

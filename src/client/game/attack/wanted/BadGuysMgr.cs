@@ -9,6 +9,9 @@ public sealed class BadGuysMgr : MonoSingleton<BadGuysMgr>
     public List<BadGuysData> weekList = [], totalList = [];
     private bool _isRequesting;
 
+    /// <summary>False until the servers have answered once: an empty list says nothing then.</summary>
+    public bool IsKnown { get; private set; }
+
     /// <summary>The first tab is this week's. While the list is on its way, another wish for it is dropped.</summary>
     public void GetBadguysList(int tabIndex, Action<List<BadGuysData>>? callback)
     {
@@ -27,11 +30,12 @@ public sealed class BadGuysMgr : MonoSingleton<BadGuysMgr>
             {
                 weekList = Read(lists, "week");
                 totalList = Read(lists, "total");
+                IsKnown = true;
             }
             var wanted = tabIndex == 0 ? weekList : totalList;
             wanted.Sort(static (a, b) => b.Hatred.CompareTo(a.Hatred));
             callback?.Invoke(wanted);
-        }, isTold: false);
+        });
     }
 
     private static List<BadGuysData> Read(JToken lists, string name) => [.. JsonUtils.GetArray(lists, name).Select(static entry => new BadGuysData(entry))];

@@ -70,7 +70,7 @@ public sealed class BadGuysPanel : UIWin
         _weeklyVlist.Node.SetActive(isWeek && _list.Count > 0);
         _totalVlist.Node.SetActive(!isWeek && _list.Count > 0);
         (isWeek ? _weeklyVlist : _totalVlist).Rebuild(_list.Count);
-        _noDataPanel.SetActive(_list.Count == 0);
+        _noDataPanel.SetActive(_list.Count == 0 && BadGuysMgr.Instance.IsKnown);
     }
 
     private void OnRequestItem(VirtualListItem vItem)
