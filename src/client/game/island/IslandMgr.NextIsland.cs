@@ -19,13 +19,25 @@ public sealed partial class IslandMgr
             UIManager.Open(WinID.OpenNextIslandPanel);
             return;
         }
-        TopTip.Show(Language.GetText("OpenNextIsland.NewIsland.Coming.Soon"), 2);
+        TellAllBuilt();
         CoroutineProxy.Start(island.ShowFirework());
         // The last island is complete again after every repair, and at every visit.
         if (UserPrefs.HasKey(PrefsKeys.HasAllIslands))
             return;
         UserPrefs.SetInt(PrefsKeys.HasAllIslands, 1);
         StartRoutine(CelebrateAllIslands());
+    }
+
+    /// <summary>Coins are wanted on the voyage from then on: a tap on these words leads there.</summary>
+    private static void TellAllBuilt() => TopTip.Show(Language.GetText("OpenNextIsland.NewIsland.Coming.Soon"), 2,
+        static () => CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.SnoutAdventure, JumpFormType.None, null)));
+
+    /// <summary>After the last island there are only repairs and mini shields in it.</summary>
+    public static void OpenBuildPanel()
+    {
+        UIManager.Open(WinID.UIIslandBuildPanel);
+        if (Global.UserData.IslandData is { IsComplete: true } island && island.IslandId >= Global.UserData.MaxIsland)
+            TellAllBuilt();
     }
 
     /// <summary>Meanwhile nothing else wants to be tapped.</summary>

@@ -114,6 +114,30 @@ public sealed class NextIslandTests
         game.Until("the panel opens", static () => UIManager.Instance.IsWinShowing(WinID.UIIslandBuildPanel));
     }
 
+    /// <summary>The island has no use for coins any more: the words at BUILD lead to the voyage, which has.</summary>
+    [Fact]
+    public void AfterTheLastIslandTheVoyageCalls()
+    {
+        using var game = GameRun.LoggedIn(equip: player =>
+        {
+            var island = player.Record<IslandRecord>();
+            island.Id = 30;
+            island.Parts.ForEach(static part => part.Level = 5);
+            Events.Start(player, SnoutAdventure.Id, 86400);
+        });
+        game.Tap("SwitchToWheelButton");
+        game.Until("the build button is there", () => game.Sees("UIBuildButton") && GameSceneController.Instance.CurrentSceneType == GameSceneType.Island && GameRun.CanTap, seconds: 30);
+        game.TakeRewards();
+        game.Seconds(1);
+        game.Tap("UIBuildButton/Button");
+        game.Until("the panel is open", static () => UIManager.Instance.IsWinShowing(WinID.UIIslandBuildPanel));
+        game.Until("the words are there", () => game.Sees("TopTip/Click"));
+        game.Seconds(1);
+        game.SavePicture("last-island-voyage");
+        game.Tap("TopTip/Click");
+        game.Until("the voyage begins", static () => UIManager.Instance.IsWinShowing(WinID.UISnoutAdventureMainPanel), seconds: 20);
+    }
+
     /// <summary>There a building costs more than two billions.</summary>
     [Fact]
     public void ThePricesOfTheLastIslandCanBePaid()

@@ -67,7 +67,7 @@ public sealed class UIBuildButton : Component
         if (IslandMgr.Instance.IsAcrossIsland || IslandMgr.Instance.IsInOpendNextIslnad)
             Debug.Log("across island break build handle!");
         else if (IslandMgr.Instance.CanBuildCheck())
-            UIManager.Open(WinID.UIIslandBuildPanel);
+            IslandMgr.OpenBuildPanel();
         else
             Debug.Log("buildscore popup break build handle!");
     }
