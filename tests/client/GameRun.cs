@@ -292,8 +292,9 @@ public sealed class GameRun : EngineRun
         if (_equip == null || !long.TryParse(GameManager.Instance?.accPreLogin?.UID, out long uid))
             return;
         Server.Change(uid, _equip);
-        // Who knows automatic spins is not taught them, with a mask over the wheel.
+        // Who knows automatic spins is not taught them, with a mask over the wheel. And this is nobody's first day: offers open by themselves.
         DevicePrefs.SetString("AutoSpinGuideInfo" + uid, "True|1");
+        DevicePrefs.SetString(PrefsKeys.OpeningOffers + uid, "2000-01-01");
         _equip = null;
     }
 

@@ -46,6 +46,32 @@ public sealed class OfferTests
         game.CheckLog();
     }
 
+    /// <summary>Nobody is met with a price on the first evening.</summary>
+    [Fact]
+    public void OffersOpenByThemselvesFromTheSecondDayOn()
+    {
+        using var game = WithPackage();
+        UserPrefs.SetString(PrefsKeys.OpeningOffers, "");
+        game.Seconds(20);
+        game.Check("the first day", static () => UIManager.Instance.IsWinOpened(WinID.DailyPackagePopup), false);
+        game.Restart();
+        game.LogIn();
+        game.Seconds(20);
+        game.Check("the same evening", static () => UIManager.Instance.IsWinOpened(WinID.DailyPackagePopup), false);
+        game.Restart(() => game.Clock.Advance(TimeSpan.FromHours(13)));
+        game.Server.Change(Global.UserData.Uid, static player => Events.Start(player, DailyPackage.Id, 86400));
+        game.Until("the login window offers its buttons", () => game.Sees("BtnGuest"), seconds: 60);
+        game.Seconds(1);
+        game.Tap("BtnGuest");
+        game.TakeRewards();
+        game.Until("the news are there", static () => UIManager.Instance.IsWinShowing(WinID.BulletinBoardPanel), seconds: 30);
+        game.Seconds(1);
+        UIManager.Instance.CloseWin(WinID.BulletinBoardPanel);
+        game.Until("the second day", static () => UIManager.Instance.IsWinShowing(WinID.DailyPackagePopup), seconds: 30);
+        game.Seconds(.1f);
+        game.Check("it has a price at once", () => game.Sees("$3.99"), true);
+    }
+
     [Fact]
     public void AnOfferThatCannotBeHadClosesAndHoldsUpNothing()
     {

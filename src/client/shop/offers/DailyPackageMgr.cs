@@ -41,7 +41,7 @@ public sealed class DailyPackageEntranceData : ActivityData
 public sealed class DailyPackageMgr : MonoSingleton<DailyPackageMgr>
 {
     private const string DayFormat = "yyyy-MM-dd";
-    private const float LongestWait = 30, PopupDelay = 0.5f;
+    private const float LongestWait = 30, LongestWayIn = 2, PopupDelay = 0.5f;
 
     public DailyPackageData Data { get; private set; } = new();
 
@@ -50,13 +50,13 @@ public sealed class DailyPackageMgr : MonoSingleton<DailyPackageMgr>
 
     internal static ActivityData? Activity => ActivityCenterMgr.Instance.GetActivityData(ActivityName.DailyPackage);
 
-    protected override (string Name, Action<object?> Handler)[] Listeners => [(EventNames.OnPackageBonusChanged, OnPackageBonusChanged)];
+    protected override (string Name, Action<object?> Handler)[] Listeners => [(EventNames.OnPackageBonusChanged, OnPackageBonusChanged), (EventNames.NewDays, _ => Forget())];
 
     private static void OnPackageBonusChanged(object? change) => PackageBonusMgr.Instance.TakeNewPrices(change, ActivityName.DailyPackage, static () => { });
 
     public bool IsActOnline() => Activity is { IsActive: true };
 
-    /// <summary>After a purchase the server is asked anew.</summary>
+    /// <summary>After a purchase and on a new day the server is asked anew.</summary>
     public void Forget() => Data = new DailyPackageData();
 
     public IEnumerator RequestData(Action<bool>? callback)
@@ -70,6 +70,22 @@ public sealed class DailyPackageMgr : MonoSingleton<DailyPackageMgr>
                 Data.ParseData(rsp);
             callback?.Invoke(rsp != null);
         });
+    }
+
+    /// <summary>The window opens with today's package and its price in it; an answer that is late finds it open.</summary>
+    public IEnumerator Enter()
+    {
+        Forget();
+        var look = StartRoutine(LookAtOffer());
+        double end = GameTime.Now + LongestWayIn;
+        yield return Wait.Until(() => look.IsDone || GameTime.Now > end);
+        yield return JumpInfoHelper.Open(WinID.DailyPackagePopup);
+    }
+
+    private IEnumerator LookAtOffer()
+    {
+        yield return RequestData(null);
+        yield return PurchaseMgr.Instance.GetProductItemByProductId(Data.Pid, static _ => { });
     }
 
     /// <summary>Once at the start of the game, and no more often in a day than the server wants.</summary>

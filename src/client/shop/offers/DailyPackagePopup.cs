@@ -16,8 +16,7 @@ public sealed class DailyPackagePopup : PackPopup
     protected override bool IsCanBuy => base.IsCanBuy && Data.BuyTimes < Data.LimitTimes;
     protected override OfferReport Report => new("6", "10", "3", "superpack") { Model = Data.ModelId.ToString(CultureInfo.InvariantCulture) };
 
-    /// <summary>Each day has a package of its own.</summary>
-    protected override IEnumerator GetOffer() => Mgr.RequestData(null);
+    protected override IEnumerator? GetOffer() => Pid.Length > 0 ? null : Mgr.RequestData(null);
 
     protected override void SetupUI(ProductItemData product) =>
         _remainTimesTxt.Content = StringUtils.FormatLanguage("DailyPackage.RemainTimes.Tips", Data.LimitTimes - Data.BuyTimes);

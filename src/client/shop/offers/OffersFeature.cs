@@ -16,7 +16,7 @@ public sealed class OffersFeature : IFeature
 
         on.Manager<DailyPackageMgr>(53);
         on.Windows("GiftPackage/DailyPackage", WinID.DailyPackagePopup);
-        on.Jump(JumpType.DailyPackage, WinID.DailyPackagePopup);
+        on.Jump(JumpType.DailyPackage, static () => DailyPackageMgr.Instance.Enter());
         on.Event(ActivityName.DailyPackage, ActivityData.Create<DailyPackageEntranceData>, offerAt: ActivityPosition.TopRight);
 
         on.Manager<MultiStagePackMgr>(66);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Snoutkin.Client;
 
-/// <summary>One offer a day opens by itself, and not the same as on the last days. The others wait behind their doors.</summary>
+/// <summary>One offer a day opens by itself, and not the same as on the last days. The others wait behind their doors, on a player's first day all of them.</summary>
 internal static class OpeningOffer
 {
     /// <summary>An offer comes again after so many others.</summary>
@@ -15,7 +15,8 @@ internal static class OpeningOffer
         string[] seen = UserPrefs.GetString(PrefsKeys.OpeningOffers).Split('|');
         if (seen[0] == today || seen.Skip(1).Contains(activity))
             return false;
-        UserPrefs.SetString(PrefsKeys.OpeningOffers, string.Join('|', seen.Skip(1).Where(static name => name.Length > 0).TakeLast(Others - 1).Prepend(today).Append(activity)));
-        return true;
+        bool isFirstDay = seen[0].Length == 0;
+        UserPrefs.SetString(PrefsKeys.OpeningOffers, isFirstDay ? today : string.Join('|', seen.Skip(1).TakeLast(Others - 1).Prepend(today).Append(activity)));
+        return !isFirstDay;
     }
 }

@@ -14,7 +14,7 @@ public sealed class RechargeRecord : RunRecord
 public sealed class Recharge : IFeature
 {
     public const string Id = "recharge";
-    private const string Currency = "$";
+    private const string Currency = " USD";
     private const long Lasts = 3 * Calendar.Day, Rests = 7 * Calendar.Day;
 
     private static readonly (int Dollars, (PropertyType Type, long Amount)[] Rewards)[] s_tiers =
