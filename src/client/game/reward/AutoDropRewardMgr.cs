@@ -19,7 +19,12 @@ public sealed class AutoDropRewardMgr : MonoSingleton<AutoDropRewardMgr>
             same.ModifyNum(itemData.Num);
         else
             _dropRewardItemList.Add(itemData);
-        if (_showDropRewardTask != null)
+        QueueShow();
+    }
+
+    private void QueueShow()
+    {
+        if (_showDropRewardTask != null || _dropRewardItemList.Count == 0)
             return;
         _showDropRewardTask = new GameTask(ShowAutoDropReward, TaskPriority.DropReward, TaskPredicate) { enableOnPopupActive = true };
         _showDropRewardTask.Invoke();
@@ -53,6 +58,8 @@ public sealed class AutoDropRewardMgr : MonoSingleton<AutoDropRewardMgr>
             _showDropRewardTask = null;
             foreach (var item in items)
                 Global.UserData.GetUserPropertyData(item.PropertyName).ResumeValue();
+            // What has dropped while the window was open.
+            QueueShow();
         }
     }
 }

@@ -48,18 +48,28 @@ public sealed class CounterSpotlight : Component
     private void Shine(Node counter, RewardItemData reward)
     {
         Node.Position = counter.Position;
-        // A window lies over the counter: its picture stands in for it.
-        if (PopupMgr.Instance.PopupActive && (counter.GetInParents<UIMain>() is not { } main || main.Node == counter))
-        {
-            _stand.Node.SetActive(true);
-            StartRoutine(PropertyUtils.SetRewardIcon(_icon, reward));
-        }
+        if (PopupMgr.Instance.PopupActive)
+            Uncover(counter, reward);
         _amount.Node.Scale = 0;
         // A counter in the corner has its amount below it, but not outside the screen.
         float most = Math.Max(0, Global.CanvasSize.X / 2 - Margin);
         _amount.Node.LocalPosition += (Math.Clamp(Node.LocalPosition.X, -most, most) - Node.LocalPosition.X, 0);
         _shade.FadeTo(Dusk, FadeSeconds);
     }
+
+    /// <summary>A window lies over the counter. Those of the main screen come before it; for others their picture stands in.</summary>
+    private void Uncover(Node counter, RewardItemData reward)
+    {
+        if (counter.GetInParents<UIMain>() is { } main && main.Node != counter)
+        {
+            main.SetOverPopup(true);
+            return;
+        }
+        _stand.Node.SetActive(true);
+        StartRoutine(PropertyUtils.SetRewardIcon(_icon, reward));
+    }
+
+    protected override void OnDestroy() => UIMainMgr.Instance?.SetOverPopup(false);
 
     private void Hit(RewardItemData reward)
     {

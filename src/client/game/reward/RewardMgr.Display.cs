@@ -7,6 +7,9 @@ public sealed partial class RewardMgr
 {
     private const float LongestAfterglow = 1.5f;
 
+    /// <summary>Everybody knows them by their pictures.</summary>
+    private static readonly string[] s_nameless = [PropertyNames.Money, PropertyNames.Energy, PropertyNames.Diamond, PropertyNames.Shiled];
+
     private static IEnumerator Display(RewardDisplayInfo info)
     {
         var items = info.RewardData!.GetRewardItemList();
@@ -40,9 +43,12 @@ public sealed partial class RewardMgr
 
     private static IEnumerator ShowSingle(RewardDisplayInfo info)
     {
-        yield return UIManager.Instance.OpenWin(WinID.SingleRewardPopup, null, new SingleRewardParams { rewardDisplayInfo = info });
+        yield return UIManager.Instance.OpenWin(WinID.SingleRewardPopup, null, new SingleRewardParams { rewardDisplayInfo = info, desc = NameOf(info.RewardData?.GetRewardByIndex(0)) });
         FinishUnlessOpen(WinID.SingleRewardPopup, info);
     }
+
+    private static string NameOf(RewardItemData? reward) =>
+        reward == null || s_nameless.Contains(reward.PropertyName) ? "" : PropertyUtils.GetShopProductName(reward.PropertyName, reward.SubKey);
 
     private static IEnumerator ShowBox(RewardDisplayInfo info)
     {

@@ -59,11 +59,12 @@ public partial class RewardPreviewItem
     internal void SetShieldSkinIcon(RewardItemData item)
     {
         int draw = _draw;
+        HideNum();
         _iconImage.Node.SetActive(true);
         CoroutineProxy.Start(ShieldSkinMgr.Instance.LoadFrontSprite(item.SubKey, sprite => ShowLate(sprite, draw)));
     }
 
-    /// <summary>Cards say themselves how many there are.</summary>
+    /// <summary>Cards say themselves how many there are, and a shield is one; its amount is what its owner gets instead.</summary>
     private void HideNum()
     {
         if (_numText != null)

@@ -135,8 +135,15 @@ public sealed class RewardWindowTests : MainSceneTest
         SavePicture("reward-dropped");
         Assert.Equal(["8", "2", "1", "1", "4"], Get("Rewards").Children.Select(static item => item.FindDeep("Num")!.Get<Text>()!.Content));
         Assert.Equal(0, Player.GetUserPropertyData("snowBall").ValueOnShow);
+        // What drops meanwhile is shown next.
+        Player.GetUserPropertyData("fuel").realValue += 2;
+        AutoDropRewardMgr.Instance.OnDropReward(Item("fuel", 2));
         Tap("Claim");
         Until("the counters follow", static () => Player.GetUserPropertyData("snowBall").ValueOnShow == 8);
+        Until("the late one has landed", () => Sees("Claim") && Get("Rewards").Children.Count(static item => item.IsActive) == 1);
+        Seconds(1);
+        Tap("Claim");
+        Until("its counter follows", static () => Player.GetUserPropertyData("fuel").ValueOnShow == 2);
     }
 
     [Fact]
