@@ -42,6 +42,7 @@ public sealed partial class UIMain : Component
         (EventNames.ShieldAttackBroken, OnShieldAttackBroken),
         (EventNames.OnShieldSkinInfoBack, OnShieldSkinInfoBack),
         (EventNames.OnShieldSkinChangedShowMain, OnShieldSkinChangedShowMain),
+        (EventNames.RefreshMainEntranceUI, _ => ShowStoreButtons()),
     ];
 
     public Vec2 StarPosition => _starIcon.Position;
@@ -95,6 +96,14 @@ public sealed partial class UIMain : Component
         _diamond.SetValue(Player.Diamond.ValueOnShow);
         ShowStars(Player.Star.Value);
         SetShield();
+        ShowStoreButtons();
+    }
+
+    /// <summary>The store opens after the novice guide, as all doors do.</summary>
+    private void ShowStoreButtons()
+    {
+        _moneyButton.Node.SetActive(!Global.IsNoviceGuide());
+        _diamondButton.Node.SetActive(!Global.IsNoviceGuide());
     }
 
     private void ShowStars(long count)
