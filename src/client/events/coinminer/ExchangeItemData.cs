@@ -7,7 +7,9 @@ public sealed class ExchangeItemData(SnoutkinMiningExchangeConfig row)
     public string groupId { get; } = row.Index;
     public long sId { get; } = row.SID;
     public List<string> pieceId { get; } = [.. row.Index.Split('_')];
-    public List<RewardItemData> rewards { get; } = OnThisIsland(row.Rewards);
+
+    /// <summary>Worked out at each look: the table of the islands' coins may come later than this one.</summary>
+    public List<RewardItemData> rewards => OnThisIsland(row.Rewards);
 
     internal static List<RewardItemData> OnThisIsland(IEnumerable<Reward> rewards) => [.. rewards.Select(static reward =>
     {
