@@ -178,7 +178,7 @@ public sealed class ClanTests
         });
         Enter(game);
         game.SavePicture("clan-tasks");
-        game.Tap("Take it!");
+        game.Tap("Get");
         game.TakeRewards();
         Assert.Equal(50, ClanMgr.Instance.SelfClanData!.ClanLimitTimeScore);
         game.SavePicture("clan-tasks-event");
