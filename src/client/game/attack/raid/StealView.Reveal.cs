@@ -27,6 +27,8 @@ public sealed partial class StealView
             if (i == result.StealIndex)
                 continue;
             var player = result.TargetOf(i);
+            // Over all islands, or the airship of a near one hangs before the far one's sum.
+            _effectContainers[i].SetParent(_islandsCanvasGroup.Node, keepWorld: true);
             CreateTargetInfoPanel(_effectContainers[i], player).PlayAppearAnimat();
             CreateStealTargetMoney(_effectContainers[i], Share(player.MoneyValue, result.Multiple), result.Multiple).PlayAppearAnimt(false);
         }
@@ -40,6 +42,7 @@ public sealed partial class StealView
         for (int i = 0; i < _islandNodeList.Count; i++)
         {
             var slot = _islandNodeList[i];
+            _effectContainers[i].SetParent(slot, keepWorld: true);
             if (i == result.StealIndex)
                 ShowWinner(slot, i, result);
             else
