@@ -11,6 +11,9 @@ public sealed record TradePropItemData(string propKey, int propSubKey, int propN
     /// <summary>All of them were gifts; those are not passed on.</summary>
     public bool IsFriendSend => propNum >= 1 && friendSendNum >= propNum;
 
+    /// <summary>Players know puzzle pieces by their numbers. Beside a fruit it would read as an amount.</summary>
+    public bool IsNumbered => propKey == PropertyNames.PuzzlePiece;
+
     public RewardItemData ToReward(long num) => new(PropertyUtils.GetPropertyName(propKey, propSubKey), num, num);
 }
 
@@ -19,6 +22,7 @@ public sealed class PropChooseComponet : Component
 {
     private const int PuzzleMax = 9, CoinMinerMax = 6;
 
+    [Child("Open/Chosen/Tag")] private Node _choosePropTag = null!;
     [Child("Open/Chosen/Tag/Text")] private Text _choosePropIdText = null!;
     [Child("Left")] private Text _leftPropNumText = null!;
     [Child("Open")] private Button _showChoosePanelBtn = null!;
@@ -85,6 +89,7 @@ public sealed class PropChooseComponet : Component
         _choosePropIdText.Content = choosePropId.ToString(CultureInfo.InvariantCulture);
         _questionGo.SetActive(item == null);
         _choosePropImg.SetActive(item != null);
+        _choosePropTag.SetActive(item is { IsNumbered: true });
         if (item != null)
             _rewardPreviewItem.SetItem(item.ToReward(item.propNum));
     }

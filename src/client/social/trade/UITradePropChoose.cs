@@ -50,6 +50,7 @@ public sealed class UITradePropChoose : Component
 /// <summary>One of them.</summary>
 public sealed class TradePropChooseItem : Component
 {
+    [Child("Tag")] private Node _tag = null!;
     [Child("Tag/Text")] private Text _propIdText = null!;
     [Child("Piece/Num")] private Text _propNumText = null!;
     [Child("Piece")] private RewardPreviewItem _propPreviewItem = null!;
@@ -61,6 +62,7 @@ public sealed class TradePropChooseItem : Component
     {
         bool isFriends = side == PropChooseSource.Friend, isTaken = side != PropChooseSource.Send && item.propSubKey == otherChoosePropId;
         _propIdText.Content = item.propSubKey.ToString(CultureInfo.InvariantCulture);
+        _tag.SetActive(item.IsNumbered);
         _propPreviewItem.SetItem(item.ToReward(item.propNum));
         _propNumText.Node.SetActive(!isFriends);
         bool isSpare = item is { propNum: > 0, IsFriendSend: false };
