@@ -20,7 +20,6 @@ public sealed class FacebookSharePage : Component
     [Child("Panel/Content/Picture")] private Image _picture = null!;
     [Child("Panel/Content/Title")] private Text _title = null!;
     [Child("Panel/Content/Text")] private Text _text = null!;
-    [Child("Panel/Content/Link")] private Text _link = null!;
 
     private FacebookPost _post = null!;
     private Pixels? _pixels;
@@ -45,7 +44,7 @@ public sealed class FacebookSharePage : Component
     private void Fill(FacebookPost post, Action<FacebookResult> onResult)
     {
         (_post, _onResult) = (post, onResult);
-        (_title.Content, _text.Content, _link.Content) = (post.Title, post.Text, post.Link.Split('?')[0]);
+        (_title.Content, _text.Content) = (post.Title, post.Text);
         _picture.Node.SetActive(false);
         _saveBtn.Interactable = false;
         if (ShareMoment.Find(post.Picture) is { } moment)

@@ -19,6 +19,7 @@ public sealed class DungeonFirePanel : Component
     [Child("Hp/Bar/Fill")] private Image m_bar = null!;
     [Child("Hp/Text")] private Text m_bloodText = null!;
     [Child("Time/Text")] private Text m_TimeNode = null!;
+    [Child("Ranking")] private Node _ranking = null!;
     [Child("Ranking/List")] private VirtualList m_rankVList = null!;
     [Child("AskHelp")] private Button m_yaoqinButton = null!;
     [Child("Shells")] private Button _shells = null!;
@@ -256,6 +257,7 @@ public sealed class DungeonFirePanel : Component
     private void ShowRanking()
     {
         DungeonRules.Sort(Data.resultRankListData, Global.UserData.Uid);
+        _ranking.SetActive(Data.resultRankListData.Count > 0);
         m_rankVList.Refresh(Data.resultRankListData.Count);
     }
 

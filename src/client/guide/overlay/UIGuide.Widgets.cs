@@ -5,7 +5,7 @@ namespace Snoutkin.Client;
 // What guides ask the overlay to show.
 public sealed partial class UIGuide
 {
-    private const float TextHeight = 116;
+    private const float TextHeight = 116, TextMargin = 56;
 
     /// <summary>The overlay keeps the player from the game.</summary>
     public bool IsCovering => _backMask is { IsActive: true } || _mask is { Node.IsActive: true };
@@ -61,12 +61,13 @@ public sealed partial class UIGuide
     /// <summary>A short hint above a control.</summary>
     public void ShowText(string text, GuideTargetID key)
     {
-        if (_guideText == null)
+        if (_guideText == null || _guideWords == null)
             return;
-        _guideText.Content = text;
-        _guideText.Node.SetActive(true);
+        _guideWords.Content = text;
+        _guideText.Width = Math.Min(_guideWords.PreferredWidth + TextMargin, Node.Width);
+        _guideText.SetActive(true);
         if (GuideMgr.Instance.IsTargetAlive(key))
-            _guideText.Node.LocalPosition = Node.WorldToLocal(GuideMgr.Instance.GetTarget(key)!.transform.Position) + (0, TextHeight);
+            _guideText.LocalPosition = Node.WorldToLocal(GuideMgr.Instance.GetTarget(key)!.transform.Position) + (0, TextHeight);
     }
 
     /// <summary>Beside the hand that strokes: where the stroke leads.</summary>
@@ -87,7 +88,7 @@ public sealed partial class UIGuide
     /// <summary>A tap beside the hand is answered, too.</summary>
     public void StressWay() => _way?.ScaleTo(1.12f, .1f).OnEnd(() => _way?.ScaleTo(1, .15f));
 
-    public void HideText() => _guideText?.Node.SetActive(false);
+    public void HideText() => _guideText?.SetActive(false);
 
     /// <summary>Guides that only run through their lists show nothing: dialogs that are seen block.</summary>
     public IEnumerator ShowDialog(DialogConfigItem item) => Nothing();

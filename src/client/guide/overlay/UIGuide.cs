@@ -31,7 +31,8 @@ public sealed partial class UIGuide : Component
     [Child("BuildButton", Optional = true)] private GuideBuildButton? _buildButton = null;
     [Child("WheelSpine", Optional = true)] private GuideWheel? _wheel = null;
     [Child("Drag", Optional = true)] private GuideDrag? guideDrag = null;
-    [Child("GuideText", Optional = true)] private Text? _guideText = null;
+    [Child("GuideText", Optional = true)] private Node? _guideText = null;
+    [Child("GuideText/Text", Optional = true)] private Text? _guideWords = null;
     [Child("Way", Optional = true)] private Node? _way = null;
     [Child("Way/Text", Optional = true)] private Text? _wayText = null;
     [Child("MaskButton", Optional = true)] private Button? _maskBtn = null;
