@@ -37,32 +37,41 @@ public sealed partial class GameSocket : PacketSocket
     }
 
     /// <summary>
-    /// Asks once and hands over the answer of success, or none. What went wrong has been told by then, once. The step belongs to
-    /// the session: what the server has done counts here too, also when the window that asked has closed.
+    /// Asks once and hands over the answer of success, or none. What went wrong has been told by then, once. No answer is not a
+    /// refusal: what was asked for can have been done, so nothing is said here, and what the servers hold is asked again (<see cref="Recount"/>).
+    /// The step belongs to the session: what the server has done counts here too, also when the window that asked has closed.
     /// </summary>
     /// <param name="isTold">Whether the player reads the code of a refusal.</param>
-    public static IEnumerator Ask<T>(CMD command, IMessage request, Action<T?> answer, bool isTold = true) where T : class, IMessage =>
+    /// <param name="refused">Has words of its own for a refusal. It never hears of a lost answer.</param>
+    public static IEnumerator Ask<T>(CMD command, IMessage request, Action<T?> answer, bool isTold = true, Action<int>? refused = null) where T : class, IMessage =>
         Ask<T>(command, request, (code, reply) =>
         {
-            if (code != 0 && isTold)
-                NetworkUtils.ResultErrHandle(code);
+            if (code != 0 && (isTold || refused != null))
+                (refused ?? NetworkUtils.ResultErrHandle)(code);
             answer(code == 0 ? reply : null);
-        });
+        }, () => answer(null));
 
     /// <summary>For something that only a success changes.</summary>
-    public static IEnumerator Take<T>(CMD command, IMessage request, Action<T> onSuccess, bool isTold = true) where T : class, IMessage => Ask<T>(command, request, reply =>
+    public static IEnumerator Take<T>(CMD command, IMessage request, Action<T> onSuccess, bool isTold = true, Action<int>? refused = null) where T : class, IMessage => Ask<T>(command, request, reply =>
     {
         if (reply != null)
             onSuccess(reply);
-    }, isTold);
+    }, isTold, refused);
 
-    /// <summary>For refusals with a meaning of their own: hands over whatever came, with its code. Without an answer that is 0.</summary>
-    public static IEnumerator Ask<T>(CMD command, IMessage request, Action<int, T?> answer) where T : class, IMessage
+    /// <summary>For refusals with a meaning of their own: hands over whatever came, with its code.</summary>
+    /// <param name="lost">Nothing came.</param>
+    public static IEnumerator Ask<T>(CMD command, IMessage request, Action<int, T> answer, Action? lost = null) where T : class, IMessage
     {
         T? reply = null;
-        return CoroutineProxy.TakeAnswer(OwnQuestions.Ask(() => SendProto((int)command, request, (_, message) => reply = message as T), () => reply == null ? null : Code()), () => answer(Code(), reply));
+        return CoroutineProxy.TakeAnswer(OwnQuestions.Ask(() => SendProto((int)command, request, (_, message) => reply = message as T), () => reply == null ? null : Code(reply)), () =>
+        {
+            if (reply != null)
+                answer(Code(reply), reply);
+            else
+                lost?.Invoke();
+        });
 
-        int Code() => (reply?.Descriptor.FindFieldByName("Head")?.Accessor.GetValue(reply) as RspHead)?.Code ?? 0;
+        static int Code(T reply) => (reply.Descriptor.FindFieldByName("Head")?.Accessor.GetValue(reply) as RspHead)?.Code ?? 0;
     }
 
     /// <summary>The callback hears once how the attempt ended; one that comes during an attempt waits for the same end.</summary>

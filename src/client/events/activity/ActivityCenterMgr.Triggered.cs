@@ -21,15 +21,8 @@ public sealed partial class ActivityCenterMgr
 
     /// <summary>The server's list of what runs. Without an answer the player keeps what is known.</summary>
     public IEnumerator GetTriggerActivityList() =>
-        GameSocket.Ask<GamePropertyActivityListRsp>(CMD.GamePropertyActivityListReq, new GamePropertyActivityListReq(), (code, reply) =>
-        {
-            if (reply == null)
-                Debug.Log(logTag + " GetTriggerActivityList Failed!");
-            else if (code != 0)
-                NetworkUtils.ResultErrHandle(code);
-            else
-                TakeTriggerActivities([.. reply.Activity, .. reply.Left, .. reply.Right]);
-        });
+        GameSocket.Take<GamePropertyActivityListRsp>(CMD.GamePropertyActivityListReq, new GamePropertyActivityListReq(),
+            reply => TakeTriggerActivities([.. reply.Activity, .. reply.Left, .. reply.Right]));
 
     private void TakeTriggerActivities(List<ModActActivityCenterDetail> entries)
     {

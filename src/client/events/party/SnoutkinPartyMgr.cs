@@ -101,12 +101,10 @@ public sealed class SnoutkinPartyMgr : MonoSingleton<SnoutkinPartyMgr>
     private static IEnumerator Ask<T>(CMD command, Google.Protobuf.IMessage request, Action<T?, bool> answer) where T : class, Google.Protobuf.IMessage =>
         GameSocket.Ask<T>(command, request, (code, reply) =>
         {
-            if (reply == null)
-                Debug.Log($"pb3.{typeof(T).Name} is null");
             if (code != 0)
                 NetworkUtils.ResultErrHandle(code);
-            answer(reply, reply != null && code == 0);
-        });
+            answer(reply, code == 0);
+        }, lost: () => answer(null, false));
 
     /// <summary>Sets the door's mark when something waits inside, and never takes it away.</summary>
     public void CheckRedDot()

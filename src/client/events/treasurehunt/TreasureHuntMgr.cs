@@ -33,17 +33,12 @@ public sealed class TreasureHuntMgr : MonoSingleton<TreasureHuntMgr>
         });
 
     public IEnumerator BuyMoneyPackage(long itemId, long buyNum, Action<TreasureBuyRsp> callback) =>
-        GameSocket.Ask<TreasureBuyRsp>(CMD.GameTreasureBuyReq, new TreasureBuyReq { ID = itemId, Num = buyNum }, (code, rsp) =>
+        GameSocket.Take<TreasureBuyRsp>(CMD.GameTreasureBuyReq, new TreasureBuyReq { ID = itemId, Num = buyNum }, rsp =>
         {
-            // Without an answer it may be paid.
-            if (code != 0)
-                TopTip.Show(Language.GetText("Purchasing.PurchaseFailed"));
-            if (code != 0 || rsp == null)
-                return;
             Global.UserData.Diamond.Value = rsp.Consume?.Total ?? Global.UserData.Diamond.Value;
             Data.ParseBuyList(rsp.BuyList);
             callback(rsp);
-        });
+        }, refused: static _ => TopTip.Show(Language.GetText("Purchasing.PurchaseFailed")));
 
     /// <summary>The bets of the running stage, smallest first.</summary>
     public List<long> GetCurBetList()

@@ -23,13 +23,19 @@ public sealed partial class SettingPanelPopup
 
     /// <summary>A lost answer tells nothing: a second question finds out, as an account that is gone must be left.</summary>
     private IEnumerator HandleDeleteAccount(bool isSecond = false) => GameSocket.Ask<GameIOSAccountDelRsp>(CMD.GameDeleteIosAccountReq,
-        new GameIOSAccountDelReq { AccessToken = DevicePrefs.GetString(PrefsKeys.LoginToken) }, (code, reply) =>
+        new GameIOSAccountDelReq { AccessToken = DevicePrefs.GetString(PrefsKeys.LoginToken) }, (code, _) =>
         {
-            if (reply != null && code == 0)
+            if (code == 0)
                 Logout();
-            else if (reply == null && !isSecond)
-                CoroutineProxy.Start(HandleDeleteAccount(isSecond: true));
             else
-                TopTip.Show(Language.GetText("Common.BadNetwork.Tips1"), 2);
+                TellFailure();
+        }, lost: () =>
+        {
+            if (isSecond)
+                TellFailure();
+            else
+                CoroutineProxy.Start(HandleDeleteAccount(isSecond: true));
         });
+
+    private static void TellFailure() => TopTip.Show(Language.GetText("Common.BadNetwork.Tips1"), 2);
 }

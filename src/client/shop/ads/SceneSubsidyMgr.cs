@@ -13,6 +13,7 @@ public sealed class SceneSubsidyMgr : MonoSingleton<SceneSubsidyMgr>
     [
         (EventNames.EnterMainScene, OnEnterMainScene),
         (EventNames.NewDays, OnEnterMainScene),
+        (EventNames.AnswerLost, OnEnterMainScene),
         (EventNames.OnSceneSubsidyChanged, OnChanged),
     ];
 
@@ -108,15 +109,11 @@ public sealed class SceneSubsidyMgr : MonoSingleton<SceneSubsidyMgr>
         return GameSocket.Ask<AdvertisingRewardRsp>(CMD.GameAdRewardReq, request, (code, rsp) =>
         {
             // The counts are right even when the reward is refused.
-            if (rsp?.Info != null)
+            if (rsp.Info != null)
                 data.Parse(rsp.Info);
-            // The film may have been counted all the same.
-            if (rsp == null)
-                StartRoutine(LoadSceneList());
             if (code != 0)
-                NetworkUtils.ResultErrHandle(code);
-            if (code != 0 || rsp == null)
             {
+                NetworkUtils.ResultErrHandle(code);
                 callback?.Invoke(false, null);
                 return;
             }
@@ -126,7 +123,7 @@ public sealed class SceneSubsidyMgr : MonoSingleton<SceneSubsidyMgr>
             else
                 display.Display();
             callback?.Invoke(true, rsp);
-        });
+        }, lost: () => callback?.Invoke(false, null));
     }
 
     public void AddSceneSubsidyWatcher(string sceneName, Action<SceneSubsidyData?>? callback, Node watcherGo)

@@ -68,7 +68,6 @@ public sealed class QuickGiftBoxMgr : MonoSingleton<QuickGiftBoxMgr>
     {
         if (code != 0)
             NetworkUtils.ResultErrHandle(code);
-        if (rsp != null)
-            (Data ??= new QuickGiftBoxData()).ParseData(rsp);
+        (Data ??= new QuickGiftBoxData()).ParseData(rsp);
     });
 }

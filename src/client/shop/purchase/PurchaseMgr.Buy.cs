@@ -59,11 +59,9 @@ public sealed partial class PurchaseMgr
                 NetworkUtils.ResultErrHandle(code);
                 callback?.Invoke(false, null);
             }
-            else if (rsp != null)
-                TakeExchange(rsp);
             else
-                CoroutineProxy.Start(FindOut());
-        });
+                TakeExchange(rsp);
+        }, lost: () => CoroutineProxy.Start(FindOut()));
 
         // The answer is lost: whether it was bought shows in what the player has left.
         IEnumerator FindOut()

@@ -68,7 +68,7 @@ public sealed partial class PurchaseMgr
         for (int i = 0; i < DeliveryTries && !isAnswered; i++)
             yield return GameSocket.Ask<PayDeliveryCallbackRsp>(CMD.PayDeliveryCallBackReq, request, (code, rsp) =>
             {
-                isAnswered = rsp != null;
+                isAnswered = true;
                 // When the first answer was lost, the second one tells the goods again.
                 if (code == 0 || i > 0 && code == AlreadyDelivered)
                     goods = rsp;

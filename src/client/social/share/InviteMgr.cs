@@ -45,17 +45,12 @@ public sealed class InviteMgr : MonoSingleton<InviteMgr>
     {
         Debug.Log("[InviteMgr] GetInviteInfo");
         _inviteChanelDataList ??= [];
-        return GameSocket.Ask<GameInviteInfoRsp>(CMD.GameInviteInfoReq, new GameInviteInfoReq(), (_, reply) =>
+        return GameSocket.Take<GameInviteInfoRsp>(CMD.GameInviteInfoReq, new GameInviteInfoReq(), reply =>
         {
-            if (reply is not { Head: null or { Code: 0 } })
-            {
-                Debug.Log("[InviteMgr] return");
-                return;
-            }
             Debug.Log("[InviteMgr] complete");
             _inviteChanelDataList = [.. reply.Data.Select(static message => new InviteChanelData(message))];
             EventCenter.Invoke(EventNames.InviteInfo);
-        });
+        }, isTold: false);
     }
 
     public IEnumerator SendInvite(InviteChanelData channel)

@@ -18,6 +18,7 @@ public sealed partial class GuardCardMgr : MonoSingleton<GuardCardMgr>
         (EventNames.LoginSuccess, OnLoginSuccess),
         (EventNames.LoadGuardCardConfig, OnLoadGuardCardConfig),
         (EventNames.ConfigChangeEvent, OnConfigChangeHandle),
+        (EventNames.AnswerLost, OnAnswerLost),
     ];
 
     /// <summary>None before the first answer.</summary>
@@ -54,6 +55,13 @@ public sealed partial class GuardCardMgr : MonoSingleton<GuardCardMgr>
     {
         _hasDiamondMagicCards = false;
         StartRoutine(CheckMagicCardExpire());
+    }
+
+    /// <summary>Boxes can have been paid, and lie in the album.</summary>
+    private void OnAnswerLost(object? _)
+    {
+        if (Data != null)
+            StartRoutine(RequestGuardCardInfo(null));
     }
 
     /// <summary>Asks the server for the album; before the first time its tables come first.</summary>

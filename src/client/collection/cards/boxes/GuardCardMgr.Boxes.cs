@@ -63,19 +63,13 @@ public sealed partial class GuardCardMgr
     public IEnumerator BuyGuardBox(int boxId, int num, Action<bool, GuardCardOpenBoxRsp?>? callback)
     {
         isGetCardRewardDelay = true;
-        return GameSocket.Ask<GuardCardOpenBoxRsp>(CMD.GameGuardCardOpenBoxReq, new GuardCardOpenBoxReq { BoxId = boxId, Num = num }, (code, answer) =>
+        return GameSocket.Ask<GuardCardOpenBoxRsp>(CMD.GameGuardCardOpenBoxReq, new GuardCardOpenBoxReq { BoxId = boxId, Num = num }, reply =>
         {
-            var reply = code == 0 ? answer : null;
             isGetCardRewardDelay = reply is { AddList.Count: > 0 };
-            if (code != 0)
-                TopTip.Show(Language.GetText("Purchasing.PurchaseFailed"));
-            // Without an answer it may be paid, and in the album.
-            else if (reply == null)
-                StartRoutine(RequestGuardCardInfo(null));
             callback?.Invoke(reply != null, reply);
             if (reply is { AddList.Count: > 0 })
                 ShowGuardCardBoxAnimation(reply);
-        });
+        }, refused: static _ => TopTip.Show(Language.GetText("Purchasing.PurchaseFailed")));
     }
 
     /// <summary>Counters stand still until the boxes have been seen; what the player really has is known at once.</summary>

@@ -31,11 +31,7 @@ public static class CardRecoveryFactory
         GameSocket.Take<CardRecoveryBoxInfoRsp>(CMD.CardRecoveryBoxInfoReq, req, f, isTold: false);
 
     public static IEnumerator ExchangeReq(CardRecoveryExchangeReq req, Action<CardRecoveryExchangeRsp> f) =>
-        GameSocket.Ask<CardRecoveryExchangeRsp>(CMD.CardRecoveryExchangeReq, req, (_, reply) =>
-        {
-            if (reply != null)
-                f(reply);
-        });
+        GameSocket.Ask<CardRecoveryExchangeRsp>(CMD.CardRecoveryExchangeReq, req, (_, reply) => f(reply));
 }
 
 /// <summary>The boxes on offer, the cheapest first.</summary>
