@@ -34,6 +34,32 @@ public sealed class RoutineTests : SceneTest
     }
 
     [Fact]
+    public void AMarkLiesOnAllThatWasStartedUnderIt()
+    {
+        var host = NewNode().Add<RoutineHost>();
+        var seen = new List<object?>();
+        Routine.Mark = "a";
+        host.Begin(Outer());
+        Routine.Mark = null;
+        host.Begin(Look());
+        Frames(5);
+        Assert.Equal(["a", null, "a"], seen);
+        Assert.Null(Routine.Mark);
+
+        IEnumerator Outer()
+        {
+            yield return Look();
+            host.Begin(Look());
+        }
+
+        IEnumerator Look()
+        {
+            yield return null;
+            seen.Add(Routine.Mark);
+        }
+    }
+
+    [Fact]
     public void StoppingCleansUpTheInnermostFirst()
     {
         var host = NewNode().Add<RoutineHost>();

@@ -7,6 +7,7 @@ public sealed class Routine
 {
     private readonly Stack<IEnumerator> _steps = new();
     private readonly Component? _host;
+    private readonly object? _mark = Mark;
     private object? _waitingFor;
     private double _waitStart;
     private int _frame;
@@ -18,6 +19,9 @@ public sealed class Routine
         _host = host;
         _steps.Push(steps);
     }
+
+    /// <summary>What lies on all that happens right now. A routine keeps the mark under which it was started, to its end, and so do those that it starts.</summary>
+    public static object? Mark { get; set; }
 
     public bool IsDone { get; private set; }
 
@@ -73,6 +77,8 @@ public sealed class Routine
     internal void Run()
     {
         _isInStep = true;
+        object? before = Mark;
+        Mark = _mark;
         try
         {
             while (_steps.Count > 0)
@@ -102,6 +108,7 @@ public sealed class Routine
         finally
         {
             _isInStep = false;
+            Mark = before;
         }
         if (_isStopAsked || _steps.Count == 0)
             End();

@@ -10,7 +10,7 @@ namespace Snoutkin.Client;
 public static class Recount
 {
     private const string Path = "props/getAll";
-    private const float BetweenTries = 5, BetweenEvents = 20, LongestWay = 2;
+    private const float BetweenAmounts = 1, BetweenEvents = 20, LongestWay = 2;
 
     private static Routine? s_step;
     private static bool s_isWanted, s_areEventsWanted, s_isAnswerLost;
@@ -46,7 +46,7 @@ public static class Recount
         s_isWanted = true;
         s_areEventsWanted |= withEvents;
         if (s_step is not { IsDone: false })
-            s_step = CoroutineProxy.Start(Run());
+            OwnQuestions.During(static () => s_step = CoroutineProxy.Start(Run()));
     }
 
     /// <summary>Whatever is wanted meanwhile comes next; amounts do not wait for events.</summary>
@@ -67,22 +67,21 @@ public static class Recount
     private static IEnumerator AskAmounts()
     {
         s_isWanted = false;
-        JToken? reply = null;
-        yield return Request(guide: 0, isTold: false, answer => reply = answer);
-        s_isWanted |= reply == null;
+        yield return Request(guide: 0, isTold: false, static _ => { });
         if (s_isWanted)
-            yield return Yielders.GetWaitForSeconds(reply == null ? BetweenTries : 1);
+            yield return Yielders.GetWaitForSeconds(BetweenAmounts);
     }
 
     private static IEnumerator AskEvents()
     {
-        bool wasAnswerLost = s_isAnswerLost;
-        (s_areEventsWanted, s_isAnswerLost) = (false, false);
+        s_areEventsWanted = false;
         s_nextEvents = GameTime.Now + BetweenEvents;
         yield return IslandMgr.Instance.RequestOwnIsland();
         yield return ActivityCenterMgr.Instance.RequestActivityCenterList(null);
-        if (wasAnswerLost && !s_isAnswerLost)
-            EventCenter.Invoke(EventNames.AnswerLost);
+        if (!s_isAnswerLost)
+            yield break;
+        s_isAnswerLost = false;
+        EventCenter.Invoke(EventNames.AnswerLost);
     }
 
     /// <summary>Takes all amounts over. The callback gets the whole answer, or none.</summary>

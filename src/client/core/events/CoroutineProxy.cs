@@ -26,7 +26,7 @@ public static class CoroutineProxy
     /// </summary>
     public static IEnumerator TakeAnswer(IEnumerator question, Action take)
     {
-        bool isAnswered = false, isOwn = OwnQuestions.AreAsked;
+        bool isAnswered = false;
         var answer = Start(Steps());
         Button.HoldWhile(answer);
         yield return answer;
@@ -36,7 +36,7 @@ public static class CoroutineProxy
         {
             yield return question;
             isAnswered = true;
-            OwnQuestions.During(take, isOwn);
+            take();
         }
     }
 

@@ -36,7 +36,7 @@ public sealed class UIMainEntrance : UIWin
     private static IEnumerator FillEntrances()
     {
         yield return ActivityCenterMgr.Instance.LoadConfig();
-        OwnQuestions.During(static () => CoroutineProxy.Start(ActivityCenterMgr.Instance.RequestActivityCenterList(null)));
+        yield return ActivityCenterMgr.Instance.RequestActivityCenterList(null);
     }
 
     protected override void OnWinEnable()

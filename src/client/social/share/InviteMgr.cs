@@ -28,7 +28,7 @@ public sealed class InviteMgr : MonoSingleton<InviteMgr>
     private List<InviteChanelData>? _inviteChanelDataList;
 
     protected override (string Name, Action<object?> Handler)[] Listeners =>
-        [(EventNames.EnterMainScene, _ => Utils.DelayCall(() => OwnQuestions.During(() => StartRoutine(GetInviteInfo())), LoadDelay)), (EventNames.NewDays, _ => StartRoutine(GetInviteInfo()))];
+        [(EventNames.EnterMainScene, _ => Utils.DelayCall(() => StartRoutine(GetInviteInfo()), LoadDelay)), (EventNames.NewDays, _ => StartRoutine(GetInviteInfo()))];
 
     /// <summary>Empty until the server has answered; "InviteInfo" tells when.</summary>
     public List<InviteChanelData> InviteChanelDataList
