@@ -33,14 +33,15 @@ public static class HTTP
         new(url, requestData, timeout, processErrorCodeByDefault);
 
     /// <summary>
-    /// Asks once and hands over the answer of success, or none. The step belongs to the session: what the server has done counts
-    /// here too, also when the window that asked has closed.
+    /// Asks once and hands over the answer of success, or none. No answer is not a refusal: what was asked for can have been done,
+    /// so nothing is said here, and what the servers hold is asked again (<see cref="Recount"/>). The step belongs to the session:
+    /// what the server has done counts here too, also when the window that asked has closed.
     /// </summary>
     /// <param name="isTold">Whether the player hears of a failure.</param>
     public static IEnumerator Ask(string url, WebForm? form, Action<JToken?> answer, bool isTold = true) =>
         Ask(url, form, (ret, reply) => answer(ret == 0 ? reply : null), isTold);
 
-    /// <summary>For refusals with a meaning of their own: hands over whatever came, with its "ret".</summary>
+    /// <summary>For refusals with a meaning of their own: hands over whatever came, with its "ret"; without an answer that is <see cref="UnknowErrorCode"/>.</summary>
     /// <param name="ownCode">The refusal that the caller explains.</param>
     public static IEnumerator Ask(string url, WebForm? form, Action<int, JToken?> answer, bool isTold = true, int ownCode = 0)
     {
@@ -81,14 +82,14 @@ public static class HTTP
     }
 
     /// <summary>For something that only a success changes.</summary>
-    /// <param name="onCode">Hears every other result; a missing answer is no result.</param>
-    public static IEnumerator Take<T>(Pb.CMD command, object request, Action<T> onSuccess, bool isTold = true, Action<int>? onCode = null) where T : class =>
+    /// <param name="refused">Has more to say about a refusal. It never hears of a lost answer.</param>
+    public static IEnumerator Take<T>(Pb.CMD command, object request, Action<T> onSuccess, bool isTold = true, Action<int>? refused = null) where T : class =>
         Ask<T>(command, request, (code, reply) =>
         {
             if (reply != null && code == 0)
                 onSuccess(reply);
             else if (reply != null)
-                onCode?.Invoke(code);
+                refused?.Invoke(code);
         }, isTold);
 
     /// <summary>Sends a form and hands the result over, also after a failure.</summary>

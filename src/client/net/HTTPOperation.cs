@@ -79,6 +79,8 @@ public class HTTPOperation : WebOperation
             HTTPCallbackDecoder.Instance.ProtoDecode(this);
         else
             HTTPCallbackDecoder.Instance.JsonDecode(this);
+        if (_jsonData == null && _protoData == null)
+            Recount.AfterLostAnswer();
         EventCenter.Invoke(EventNames.RequestSuccess);
     }
 

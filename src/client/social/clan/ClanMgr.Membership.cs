@@ -163,12 +163,17 @@ public sealed partial class ClanMgr
     public void DoQuitClan(long clanId, Action? callback) =>
         ChangeOnce(HTTP.Take<Pb.TribeQuitRsp>(Pb.CMD.CMD_TRIBE_QUIT_REQ, new Pb.TribeQuitReq { familyID = clanId }, _ =>
         {
-            (Global.UserData.FamilyId, Global.UserData.FamilyIcon, Global.UserData.FamilyName) = (0, 0, "");
-            (SelfClanData, SelfTaskData, HadNewApply) = (null, null, false);
-            MyChatMgr.Instance.LeaveRoom(MyChatMgr.RoomType.Union);
+            OnLeft();
             callback?.Invoke();
-            OnClearLevelRecord();
-        }, onCode: NetworkUtils.ResultErrHandle));
+        }, refused: NetworkUtils.ResultErrHandle));
+
+    private void OnLeft()
+    {
+        (Global.UserData.FamilyId, Global.UserData.FamilyIcon, Global.UserData.FamilyName) = (0, 0, "");
+        (SelfClanData, SelfTaskData, HadNewApply) = (null, null, false);
+        MyChatMgr.Instance.LeaveRoom(MyChatMgr.RoomType.Union);
+        OnClearLevelRecord();
+    }
 
     public void DoRecruit(Action? callback) =>
         StartRoutine(HTTP.Take<Pb.TribeRecruitRsp>(Pb.CMD.CMD_TRIBE_RECRUIT_REQ, new Pb.TribeRecruitReq(), _ => callback?.Invoke(), isTold: false, static code =>

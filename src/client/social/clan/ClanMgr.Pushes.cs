@@ -17,10 +17,26 @@ public sealed partial class ClanMgr
         EventCenter.Invoke(EventNames.ClanPositionChangeEvent, new OperationData(Global.UserData.Uid, position));
     }
 
-    /// <summary>A clan has taken the player in.</summary>
-    public void UpdateClan(JToken push)
+    /// <summary>The answer to a wish to join or to leave can have been lost.</summary>
+    private void FollowMembership(JToken? reply)
     {
-        Global.UserData.FamilyId = JsonUtils.GetLong(push, "tribeID");
+        if (JsonUtils.GetJson(JsonUtils.GetJson(reply, "data"), "familyId") is not { } id || JsonUtils.ToLong(id) is var clan && clan == Global.UserData.FamilyId)
+            return;
+        if (clan != 0)
+        {
+            Enter(clan);
+            return;
+        }
+        OnLeft();
+        EventCenter.Invoke(EventNames.ClanInfoChangeEvent);
+    }
+
+    /// <summary>A clan has taken the player in.</summary>
+    public void UpdateClan(JToken push) => Enter(JsonUtils.GetLong(push, "tribeID"));
+
+    private void Enter(long clanId)
+    {
+        Global.UserData.FamilyId = clanId;
         // The list of clans to join has nothing more to offer.
         GetClanInfo(Global.UserData.FamilyId, static clan =>
         {

@@ -25,6 +25,7 @@ public sealed partial class ClanMgr : MonoSingleton<ClanMgr>
     [
         (EventNames.EnterMainScene, OnLoginSuccess),
         (EventNames.MoneyChanged, OnMoneyChangeHandler),
+        (EventNames.AnswerLost, _ => StartRoutine(UserInfoMgr.RequestUserInfoData(Global.UserData.Uid, FollowMembership))),
     ];
 
     private void OnLoginSuccess(object? _)
