@@ -15,6 +15,7 @@ public sealed partial class PushEventMgr
         string order = JsonUtils.GetString(json, "OrderID");
         if (order.Length > 0 && !PurchaseMgr.Instance.IsNews(order))
             return;
+        var goods = ReadRewards(JsonUtils.GetArray(json, "Rewards"));
         if (CheckLocalPay(PurchaseMgr.Instance.CurService))
             PayResultPanel.Show(new PayResultData(true, Language.GetText("PayResultPanel.PaySuccessDesc"), ShowDelivery, true));
         else
@@ -22,7 +23,6 @@ public sealed partial class PushEventMgr
 
         void ShowDelivery(bool isHandled)
         {
-            var goods = ReadRewards(JsonUtils.GetArray(json, "Rewards"));
             // A server that names the order means its buyer, all others the last one.
             if (order.Length > 0)
             {
@@ -38,6 +38,7 @@ public sealed partial class PushEventMgr
     private static bool CheckLocalPay(IPurchaseService? service) =>
         service is MolPurchaseService or TrueWalletPurchaseService or CodaPurchaseService;
 
+    /// <summary>It names no totals.</summary>
     internal static void OnPublicRewards(JObject json)
     {
         var rewards = JsonUtils.GetArray(json, "reward").Select(static r =>
@@ -50,7 +51,7 @@ public sealed partial class PushEventMgr
         {
             titleStr = StringUtils.FormatLanguage("SocialSystem.Reward.Tip" + JsonUtils.GetInt(json, "rewardType"), names),
             IsForcePlyBoxAnimat = true,
-        }.Display();
+        }.SetCompleteCallback(Recount.Amounts).Display();
     }
 
     internal static void OnBuildScoreMsgHandle(JObject json)

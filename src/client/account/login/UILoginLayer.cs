@@ -13,6 +13,7 @@ public sealed class UILoginLayer : UIWin
     [Child("Logo")] private Image _gameNameTrans = null!;
     [Child("Buttons")] private Node _buttons = null!;
     [Child("Buttons/BtnGuest")] private Button _btnGuest = null!;
+    [Child("Buttons/BtnGuest/Text")] private Language _guestText = null!;
     [Child("Buttons/Container")] private Node _container = null!;
     [Child("Buttons/Container/BtnFacebook")] private Button _btnFacebook = null!;
     [Child("Buttons/Container/BtnApple")] private Node _appleButtonGO = null!;
@@ -34,6 +35,8 @@ public sealed class UILoginLayer : UIWin
     {
         base.OnAwake();
         _btnGuest.OnClick += OnBtnGuestClick;
+        if (GameConfig.GuestToken.Length > 0)
+            _guestText.key = "Login.Button.Continue";
         _btnFacebook.OnClick += OnBtnFacebookClick;
         _reportBtn.OnClick += OnReportLogHandle;
         _reportCloseBtn.OnClick += OnReportViewCloseClickHandle;

@@ -88,12 +88,8 @@ public static class Recount
     /// <param name="except">Keys that are not the server's to say.</param>
     internal static IEnumerator Request(int guide, bool isTold, Action<JToken?> callback, IReadOnlyCollection<string>? except = null)
     {
-        long asked = UserPropertyData.LastWord;
         return HTTP.Ask(Path, new WebForm { { "guide", guide }, { "orbelle", Global.UserData.IslandData.IslandId } }, reply =>
         {
-            // Another answer has come meanwhile, and nobody knows which of the two was counted later.
-            if (UserPropertyData.LastWord != asked)
-                Amounts();
             foreach (var (key, value) in JsonUtils.GetJson(reply, "data") as JObject ?? [])
                 if (except?.Contains(key) != true)
                     Take(Global.UserData.GetUserPropertyData(key), key, JsonUtils.ToLong(value));

@@ -27,12 +27,22 @@ public class UserPropertyData
     public long realValue
     {
         get => _total - _held;
-        set => (_total, _word) = (value, NextWord());
+        set => SetTotal(value, NextWord());
     }
 
+    private static long s_lastWord;
+
     /// <summary>Numbers what the servers say, in the order in which it comes.</summary>
-    public static long NextWord() => ++LastWord;
-    public static long LastWord { get; private set; }
+    public static long NextWord() => ++s_lastWord;
+
+    /// <summary>How many totals have come.</summary>
+    public static long Totals { get; private set; }
+
+    private void SetTotal(long total, long word)
+    {
+        (_total, _word) = (total, word);
+        Totals++;
+    }
 
     /// <summary>What the screens were told last.</summary>
     public long ValueOnShow { get; set; }
@@ -66,7 +76,7 @@ public class UserPropertyData
         if (word < _word)
             return 0;
         long gain = total - _total;
-        (_total, _word) = (total, word);
+        SetTotal(total, word);
         _onTheWay += gain;
         return gain;
     }

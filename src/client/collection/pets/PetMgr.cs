@@ -24,6 +24,7 @@ public sealed partial class PetMgr : MonoSingleton<PetMgr>
     protected override (string Name, Action<object?> Handler)[] Listeners =>
     [
         (EventNames.EnterMainScene, OnLoginSucc),
+        (EventNames.AnswerLost, _ => StartRoutine(GetInfo())),
         (EventNames.UnlockedPetModule, OnUnlockedPetModule),
     ];
 

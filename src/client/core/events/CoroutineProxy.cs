@@ -27,6 +27,7 @@ public static class CoroutineProxy
     public static IEnumerator TakeAnswer(IEnumerator question, Action take)
     {
         bool isAnswered = false;
+        long asked = UserPropertyData.Totals;
         var answer = Start(Steps());
         Button.HoldWhile(answer);
         yield return answer;
@@ -36,7 +37,11 @@ public static class CoroutineProxy
         {
             yield return question;
             isAnswered = true;
+            long before = UserPropertyData.Totals;
             take();
+            // Totals of two answers that were on their way together: nobody here knows which of them was counted later.
+            if (before != asked && UserPropertyData.Totals != before)
+                Recount.Amounts();
         }
     }
 

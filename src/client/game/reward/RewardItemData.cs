@@ -2,7 +2,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Snoutkin.Client;
 
-/// <summary>One thing that the player is given: what, how much, and what came with it.</summary>
+/// <summary>
+/// One thing that the player is given: what, how much, and what came with it. Its total takes its place among all others when this is made:
+/// at the answer, never at the show.
+/// </summary>
 public sealed class RewardItemData
 {
     private long _expireTimestamp;

@@ -14,6 +14,7 @@ public sealed partial class GameFriendMgr : MonoSingleton<GameFriendMgr>
         (EventNames.EnterMainScene, OnEnterMainScene),
         (EventNames.NewFriendAdd, OnNewFriendAdd),
         (EventNames.RefreshGameFriend, OnRefresh),
+        (EventNames.AnswerLost, OnRefresh),
     ];
 
     public bool HasFriend(int uid) => _friendDict.ContainsKey(uid);

@@ -8,6 +8,7 @@ public sealed partial class MinerMgr : MonoSingleton<MinerMgr>
     protected override (string Name, Action<object?> Handler)[] Listeners =>
     [
         (EventNames.EnterMainScene, OnEnterMainScene),
+        (EventNames.AnswerLost, _ => StartRoutine(RequestMinerGoldData())),
         (EventNames.ConfigChangeEvent, OnConfigChange),
     ];
 

@@ -43,7 +43,7 @@ public sealed class UIMenuPlayerInfo : Component
         _playerAvatar.SetPlayerData(Player);
     }
 
-    private static void Show(Text text, UserPropertyData property) => text.Content = StringUtils.FormatNumberWithSplit(property.Value);
+    private static void Show(Text text, UserPropertyData property) => text.Content = StringUtils.FormatNumberWithSplit(property.ValueOnShow);
 
     private void OnStarChanged(object? _) => Show(_star, Player.Star);
     private void OnEnergyChanged(object? _) => Show(_energy, Player.Energy);

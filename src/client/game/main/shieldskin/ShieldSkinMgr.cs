@@ -14,6 +14,7 @@ public sealed partial class ShieldSkinMgr : MonoSingleton<ShieldSkinMgr>
     protected override (string Name, Action<object?> Handler)[] Listeners =>
     [
         (EventNames.LoginSuccess, OnLoginSuccess),
+        (EventNames.AnswerLost, OnLoginSuccess),
         (EventNames.OnGeneralConfigBack, OnGeneralConfigBack),
     ];
 
