@@ -44,6 +44,9 @@ public sealed class AttackResultData
     /// <summary>Paid for a wanted player, and who put the price on them.</summary>
     public long TongjiRewardMoney { get; set; }
     public string WantedBy { get; } = "";
+
+    /// <summary>All that the shot has brought.</summary>
+    public long Haul => AttackRewardMoney + AttackPetAddMoney + TongjiRewardMoney;
     public string SiteUid { get; } = "";
 
     public bool HasShield { get; }

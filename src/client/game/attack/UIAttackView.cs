@@ -81,6 +81,7 @@ public sealed partial class UIAttackView : BattleView
         yield return StartRoutine(Shoot(result));
         yield return StartRoutine(PlayPetSkill(result));
         ShowAttackedPlayerInfo(result);
+        ShowSum(result);
         yield return ShowResult(new StealAttackResultData(result), PlayExitAttackView);
     }
 
@@ -120,6 +121,7 @@ public sealed partial class UIAttackView : BattleView
     private void PlayExitAnimat()
     {
         EmojiNode.Hide();
+        ThrowCoins();
         if (_curIsland != null)
         {
             _curIsland.Node.ScaleTo(.3f, 1);

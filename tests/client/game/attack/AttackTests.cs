@@ -38,9 +38,10 @@ public sealed class AttackTests
         run.Pictures($"attack-{words}-shot", .5f, 1.5f, 1.8f, 2.1f, 2.4f, 2.7f, 3f, 3.3f, 3.6f, 4f, 4.5f);
         run.Game.Until("the result is told", () => run.Game.Sees(words), seconds: 10);
         run.Game.Seconds(1);
-        run.Pictures($"attack-{words}-result", 0);
+        run.Pictures($"attack-{words}-result", 0, .3f, .6f, .9f, 1.2f);
         Assert.Equal(bet > 1, run.Game.Sees("×" + bet));
         run.Game.Tap("Confirm");
+        run.Pictures($"attack-{words}-exit", .2f, .4f, .6f, .8f, 1, 1.2f, 1.4f, 1.6f, 1.8f, 2, 2.2f, 2.5f, 3);
         run.BackAtTheWheel();
         Assert.True(Global.UserData.Money.Value > 1_000_000);
         run.OnServer(static player => player.Record<NextSpinRecord>().Slot = Wheel.SlotOf(player, WheelResultType.Money));

@@ -45,7 +45,7 @@ public sealed class StealTargetMoney : Component
     }
 
     /// <summary>The heap throws its coins into the air, and sinks when they reach the counter. What the multiple has made of them is counted up.</summary>
-    public void PlayHaul(long total, float landing, float seconds)
+    public void PlayHaul(long total)
     {
         if (total > _moneyValue)
         {
@@ -58,8 +58,8 @@ public sealed class StealTargetMoney : Component
             heap.ScaleTo(size * (1.16f, .72f), .1f, Ease.OutSine),
             heap.ScaleTo(size * (.93f, 1.12f), .1f, Ease.OutSine),
             heap.ScaleTo(size, .3f, Ease.OutBack),
-            Tween.Wait(landing - .5f),
-            heap.ScaleTo(size * (.86f, .8f), seconds, Ease.OutSine));
+            Tween.Wait(CoinHaul.FirstLanding - .5f),
+            heap.ScaleTo(size * (.86f, .8f), CoinHaul.LandingSeconds, Ease.OutSine));
         size = Node.Scale;
         Tween.Sequence(Tween.Wait(.1f), Node.ScaleTo(size * 1.14f, .1f, Ease.OutSine), Node.ScaleTo(size, .3f, Ease.OutBack));
     }
@@ -73,13 +73,25 @@ public sealed class StealTargetMoney : Component
     public void PlayAppearAnimt(bool showMultipleAnimat)
     {
         AudioPlayer.Play(AudioNames.StealResult, .8f);
-        Node.LocalPosition += (0, 350);
-        Tween.Sequence(Tween.Wait(.5f), Tween.Call(ShowMoney), Node.LocalMoveTo(0, .6f, Ease.OutBounce)).OnEnd(() =>
+        Fall(.5f).OnEnd(() =>
         {
             if (showMultipleAnimat && _multipleValue > 1)
                 ShowMultiple();
         });
-        Tween.Sequence(Tween.Wait(.5f), Tween.Call(() => _shadowImage.Node.SetActive(true)), _shadowImage.FadeTo(1, .6f, Ease.OutBounce));
+    }
+
+    /// <summary>Counted up while they fall.</summary>
+    public void PlayGain()
+    {
+        Fall(0);
+        _money.SplitNumberProgressTo(0, _moneyValue, .8f);
+    }
+
+    private Tween Fall(float wait)
+    {
+        Node.LocalPosition += (0, 350);
+        Tween.Sequence(Tween.Wait(wait), Tween.Call(() => _shadowImage.Node.SetActive(true)), _shadowImage.FadeTo(1, .6f, Ease.OutBounce));
+        return Tween.Sequence(Tween.Wait(wait), Tween.Call(ShowMoney), Node.LocalMoveTo(0, .6f, Ease.OutBounce));
     }
 
     private void ShowMoney()

@@ -43,7 +43,7 @@ public sealed class UIStealAttackResultPanel : UIWin
         _container.MoveYTo(0, SlideSeconds, Ease.OutSine).OnEnd(OnEnterComplete);
         _cheer.AnchoredPosition = (_cheer.AnchoredPosition.X, 0);
         _cheer.SetActive(false);
-        if (_stealAttackResultData!.EventType == WheelEventType.Steal)
+        if (_stealAttackResultData!.AttackResultData?.IsBlocked != true)
             Tween.Sequence(Tween.Wait(.25f), Tween.Call(() => _cheer.SetActive(true)), _cheer.MoveYTo(CheerY + 22, .2f, Ease.OutSine), _cheer.MoveYTo(CheerY, .15f, Ease.InOutSine));
     }
 
