@@ -17,6 +17,7 @@ public sealed partial class MapView
         else
             SlideIn();
         ScrollToCurrentIsland();
+        CheckIslandNodeAndLoadThumb();
     }
 
     private void ShowAtOnce()
