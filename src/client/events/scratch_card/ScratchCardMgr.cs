@@ -5,41 +5,26 @@ namespace Snoutkin.Client;
 /// <summary>Asks the server about the scratch cards, and opens their window.</summary>
 public sealed class ScratchCardMgr : MonoSingleton<ScratchCardMgr>
 {
-    private enum RequestDataStatus { None = 0, Requesting = 1, Back = 2 }
-
+    private Turn _info = new();
     private ScratchCardData? _data;
-    private RequestDataStatus _requestDataStatus;
+    private bool _isHere;
     private GameTask? _guideTask;
 
     /// <summary>A record that takes the place of another looks again whether the guide is due.</summary>
     public void InitMgr(ScratchCardData data)
     {
         bool isFirst = _data == null;
-        (_data, _requestDataStatus) = (data, RequestDataStatus.None);
+        (_data, _info, _isHere) = (data, new Turn(), false);
         if (data.IsActive)
             StartRoutine(RequestDetailInfo(false, !isFirst));
     }
 
     public IEnumerator RequestDetailInfo(bool isShowLoading, bool needCheckGuide)
     {
-        while (_requestDataStatus == RequestDataStatus.Requesting)
-            yield return null;
-        if (_requestDataStatus == RequestDataStatus.Back || _data is not { } asked)
-            yield break;
-        _requestDataStatus = RequestDataStatus.Requesting;
-        ScratchCardInfoRsp? rsp = null;
-        try
-        {
-            var request = GameSocket.Ask<ScratchCardInfoRsp>(CMD.ScratchCardInfoReq, new ScratchCardInfoReq(), answer => rsp = answer, isShowLoading);
-            yield return isShowLoading ? GameStateUtils.ActiveLoadingUntil(request) : request;
-        }
-        finally
-        {
-            // The answer to an older record's question says nothing about this one.
-            if (_data == asked)
-                _requestDataStatus = rsp != null && asked.ParseDetailInfo(rsp) ? RequestDataStatus.Back : RequestDataStatus.None;
-        }
-        if (needCheckGuide && _requestDataStatus == RequestDataStatus.Back)
+        var request = _info.Take(() => _isHere || _data is not { } asked ? null : GameSocket.Take<ScratchCardInfoRsp>(CMD.ScratchCardInfoReq, new ScratchCardInfoReq(),
+            rsp => _isHere = asked.ParseDetailInfo(rsp) && asked == _data, isShowLoading));
+        yield return isShowLoading ? GameStateUtils.ActiveLoadingUntil(request) : request;
+        if (needCheckGuide && _isHere)
             StartRoutine(CheckStartGuide());
     }
 
@@ -63,9 +48,9 @@ public sealed class ScratchCardMgr : MonoSingleton<ScratchCardMgr>
 
     public IEnumerator OpenWin()
     {
-        if (_requestDataStatus != RequestDataStatus.Back)
+        if (!_isHere)
             yield return RequestDetailInfo(true, false);
-        if (_requestDataStatus == RequestDataStatus.Back)
+        if (_isHere)
             yield return UIManager.Instance.OpenWin(WinID.UIScratchCard, null, _data);
     }
 

@@ -5,17 +5,16 @@ namespace Snoutkin.Client;
 /// <summary>Loads the treasure draw's board, explores it, and opens its window.</summary>
 public sealed class TreasureDrawMgr : MonoSingleton<TreasureDrawMgr>
 {
-    private enum RequestDataStatus { None = 0, Requesting = 1, Back = 2 }
-
+    private Turn _info = new();
     private TreasureDrawActData? _data;
-    private RequestDataStatus _requestDataStatus;
+    private bool _isHere;
 
     /// <summary>The running record, as soon as its board is there: a new list of events brings a new one.</summary>
-    public TreasureDrawActData? LoadedData => _requestDataStatus == RequestDataStatus.Back ? _data : null;
+    public TreasureDrawActData? LoadedData => _isHere ? _data : null;
 
     public void InitMgr(TreasureDrawActData data)
     {
-        (_data, _requestDataStatus) = (data, RequestDataStatus.None);
+        (_data, _info, _isHere) = (data, new Turn(), false);
         if (data.IsActive)
             StartRoutine(RequestDetailInfo(false, false));
     }
@@ -23,22 +22,9 @@ public sealed class TreasureDrawMgr : MonoSingleton<TreasureDrawMgr>
     /// <param name="isRefresh">Asks again although the board is there.</param>
     public IEnumerator RequestDetailInfo(bool isShowLoading, bool isRefresh)
     {
-        yield return Wait.While(() => _requestDataStatus == RequestDataStatus.Requesting);
-        if (_data is not { } asked || (_requestDataStatus == RequestDataStatus.Back && !isRefresh))
-            yield break;
-        _requestDataStatus = RequestDataStatus.Requesting;
-        TreasureDrawInfoRsp? rsp = null;
-        try
-        {
-            var request = GameSocket.Ask<TreasureDrawInfoRsp>(CMD.ActionTreasureDrawInfoReq, new TreasureDrawInfoReq(), answer => rsp = answer, isShowLoading);
-            yield return isShowLoading ? GameStateUtils.ActiveLoadingUntil(request) : request;
-        }
-        finally
-        {
-            // The answer to an older record's question says nothing about this one.
-            if (_data == asked)
-                _requestDataStatus = rsp != null && asked.ParseInfo(rsp) ? RequestDataStatus.Back : RequestDataStatus.None;
-        }
+        var request = _info.Take(() => _data is not { } asked || _isHere && !isRefresh ? null : GameSocket.Take<TreasureDrawInfoRsp>(CMD.ActionTreasureDrawInfoReq, new TreasureDrawInfoReq(),
+            rsp => _isHere = asked.ParseInfo(rsp) && asked == _data, isShowLoading));
+        yield return isShowLoading ? GameStateUtils.ActiveLoadingUntil(request) : request;
     }
 
     /// <param name="callback">Gets none when the exploration has failed; the board is asked for anew then, for the server may have seen it.</param>

@@ -5,17 +5,14 @@ namespace Snoutkin.Client;
 /// <summary>Sells packs for a theme.</summary>
 public sealed class ThemePackMgr : MonoSingleton<ThemePackMgr>
 {
-    private enum RequestDataStatus { None, Requesting, Back }
-
+    private Turn _info = new();
     private ThemePackActData? _data;
-    private RequestDataStatus _requestDataStatus;
+    private bool _isHere;
 
     /// <summary>A new record knows no themes yet.</summary>
     public void InitMgr(ThemePackActData data)
     {
-        _data = data;
-        if (_requestDataStatus == RequestDataStatus.Back)
-            _requestDataStatus = RequestDataStatus.None;
+        (_data, _info, _isHere) = (data, new Turn(), false);
         if (data.IsOnline())
             StartRoutine(RequestDetailInfo(false));
     }
@@ -24,23 +21,12 @@ public sealed class ThemePackMgr : MonoSingleton<ThemePackMgr>
 
     public IEnumerator RequestDetailInfo(bool isShowLoading)
     {
-        while (_requestDataStatus == RequestDataStatus.Requesting)
-            yield return null;
-        if (_requestDataStatus == RequestDataStatus.Back)
-            yield break;
-        _requestDataStatus = RequestDataStatus.Requesting;
-        ThemePackageInfoRsp? rsp = null;
-        try
+        var request = _info.Take(() => _isHere ? null : GameSocket.Take<ThemePackageInfoRsp>(CMD.ThemePackInfoReq, new ThemePackageInfoReq(), rsp =>
         {
-            var request = GameSocket.Ask<ThemePackageInfoRsp>(CMD.ThemePackInfoReq, new ThemePackageInfoReq(), answer => rsp = answer, isTold: false);
-            yield return isShowLoading ? GameStateUtils.ActiveLoadingUntil(request) : request;
-        }
-        finally
-        {
-            _requestDataStatus = rsp != null ? RequestDataStatus.Back : RequestDataStatus.None;
-        }
-        if (_requestDataStatus == RequestDataStatus.Back)
-            _data?.ParseDetail(rsp!);
+            _isHere = true;
+            _data?.ParseDetail(rsp);
+        }, isTold: false));
+        yield return isShowLoading ? GameStateUtils.ActiveLoadingUntil(request) : request;
     }
 
     /// <summary>Takes the server's count after a purchase.</summary>
@@ -54,10 +40,10 @@ public sealed class ThemePackMgr : MonoSingleton<ThemePackMgr>
 
     private IEnumerator RequestAgain(Action<bool> callback)
     {
-        yield return Wait.While(() => _requestDataStatus == RequestDataStatus.Requesting);
-        _requestDataStatus = RequestDataStatus.None;
+        // What was asked before does not know of it.
+        (_info, _isHere) = (new Turn(), false);
         yield return RequestDetailInfo(false);
-        callback(_requestDataStatus == RequestDataStatus.Back);
+        callback(_isHere);
     }
 
     public IEnumerator OpenWin(int selectedTabId)
@@ -65,7 +51,7 @@ public sealed class ThemePackMgr : MonoSingleton<ThemePackMgr>
         if (_data == null)
             yield break;
         yield return RequestDetailInfo(true);
-        if (_requestDataStatus == RequestDataStatus.Back)
+        if (_isHere)
             yield return UIThemePack.Show(new UIThemePack.OpenParam(_data, selectedTabId));
     }
 }
