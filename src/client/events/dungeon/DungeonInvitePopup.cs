@@ -72,22 +72,8 @@ public sealed class DungeonInvitePopup : UIWin
 
     private void InviteButton_OnClick()
     {
-        if (Friends.Count == 0)
-            return;
-        Utils.SetButtonLocked(_invite, true);
-        StartRoutine(Invite());
-
-        System.Collections.IEnumerator Invite()
-        {
-            try
-            {
-                yield return DungeonMgr.Instance.SendAssistReq();
-            }
-            finally
-            {
-                Utils.SetButtonLocked(_invite, false);
-            }
-        }
+        if (Friends.Count > 0)
+            StartRoutine(DungeonMgr.Instance.SendAssistReq());
     }
 
     private void ClanButton_OnClick()

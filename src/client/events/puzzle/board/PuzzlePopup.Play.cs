@@ -65,16 +65,12 @@ public sealed partial class PuzzlePopup
             TopTip.Show(Language.GetText("Puzzle.Complete.Tips"));
             return;
         }
-        Utils.SetButtonLocked(_useAllBtn, true, changeColor: false);
         CoroutineProxy.Start(Manager.RequestPuzzleUseAll(OnAllUsed));
     }
 
     private void OnAllUsed(bool isOk)
     {
-        if (!this.IsAlive())
-            return;
-        Utils.SetButtonLocked(_useAllBtn, false, changeColor: false);
-        if (!isOk)
+        if (!this.IsAlive() || !isOk)
             return;
         foreach (var piece in _info.Where(static piece => piece.Num > 0))
         {
