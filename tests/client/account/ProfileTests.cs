@@ -182,4 +182,37 @@ public sealed class ProfileTests
         game.SavePicture("unlocked");
         game.CheckLog();
     }
+
+    /// <summary>Whether the answer about the other frame is there already or not.</summary>
+    [Theory]
+    [InlineData(4)]
+    [InlineData(.3f)]
+    public void TheFrameThatWasChosenLastIsWorn(float pause)
+    {
+        using var game = Start(static player =>
+        {
+            foreach (long id in (long[])[1, 2])
+                player.Record<PictureFramesRecord>().Owned[id] = 0;
+            player.Record<AccountRecord>().Frame = 1;
+        });
+        Open(game, WinID.UserProfilePanel);
+        game.Tap("Content/Edit");
+        game.Until("the frames are there", () => game.Sees("List/Content/Frame"));
+        game.Seconds(1);
+        game.Faults.Set((int)CMD.PictureFrameChangeReq, new Fault(FaultKind.Late, 1.5), times: 1);
+        Choose(2);
+        game.Tap("Put on");
+        game.Seconds(pause);
+        Choose(1);
+        game.Seconds(4);
+        game.Tap("Panel/CloseButton");
+        game.Seconds(3);
+        Assert.Equal((1, 1), (Global.UserData.PicFrameId, (int)Account(game).Frame));
+
+        void Choose(int id)
+        {
+            var frames = UIManager.Instance.GetWinInstance(WinID.UserProfilePanel)!.Node.FindDeep("List")!.Find("Content")!;
+            game.Tap(frames.Children[UserInfoMgr.Instance.picFrameDataList.FindIndex(frame => frame.Id == id)]);
+        }
+    }
 }

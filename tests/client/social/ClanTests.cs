@@ -415,4 +415,19 @@ public sealed class ClanTests
             Assert.Equal((5 + 15 + 15, 60), (letter.Rewards[PropertyType.Energy], letter.Rewards[PropertyType.Diamond]));
         });
     }
+
+    [Fact]
+    public void WhoJoinsOrLeavesWithoutAnAnswerLearnsIt()
+    {
+        using var game = Open();
+        long id = Server(game, static player => Clan.All(player.World).First(static clan => clan.Record.Door == ClanDoor.Open && !clan.IsFull && clan.Record.JoinStar == 0).Id);
+        foreach (var (command, ask, clan) in ((int, Action, long)[])
+                 [(10024, () => ClanMgr.Instance.DoApplyClan(id, null), id), (10036, () => ClanMgr.Instance.DoQuitClan(id, null), 0)])
+        {
+            game.Faults.Set($"rpc/{command}", new Fault(FaultKind.LoseAnswer), times: 2);
+            ask();
+            game.Until("the servers have done it", () => Server(game, static player => Clan.Of(player)?.Id ?? 0), clan);
+            game.Until("the player knows", static () => Player.FamilyId, clan, seconds: 60);
+        }
+    }
 }

@@ -118,4 +118,25 @@ public sealed class RewardRoadTests
         game.TakeRewards();
         Assert.True(isDone);
     }
+
+    /// <summary>Only the counter waits for the show of a gain, and for no other gain than that.</summary>
+    [Theory]
+    [InlineData(PropertyType.Money, "Left/Money/Display", "1,005", "1,025")]
+    [InlineData(PropertyType.Diamond, "Right/Diamond/Display", "55", "75")]
+    [InlineData(PropertyType.Energy, "Energy", "15/50", "35/50")]
+    public void TheSecondGiftIsNotCountedWithTheFirst(PropertyType type, string counter, string afterFirst, string afterSecond)
+    {
+        using var game = GameRun.LoggedIn(coins: 1_000, energy: 10);
+        var first = Gift(5);
+        Gift(20).Display();
+        // The second waits until the player opens it.
+        first.Finish();
+        game.Seconds(2);
+        game.Check("the first has arrived", () => game.TextOf(counter), afterFirst);
+        game.TakeRewards();
+        game.Until("then the second", () => game.TextOf(counter), afterSecond);
+
+        RewardDisplayInfo Gift(long gain) =>
+            new([new Reward { PropID = type, Min = gain, Max = gain, Incr = gain, Total = game.Server.Change(Global.UserData.Uid, player => player.Give(type, gain).Total) }]);
+    }
 }
