@@ -122,6 +122,21 @@ public sealed class TextTests : SceneTest
         Assert.All(corners.All, v => Assert.InRange(v.Position.X, -width / 2 - 3, width / 2 + 3));
     }
 
+    /// <summary>Three signs fill a line.</summary>
+    [Theory]
+    [InlineData("金币大王", 2)]
+    [InlineData("金币大王来了啊！", 3)]                       // the mark belongs to its sign
+    [InlineData("金币大王来\n转动转盘", 2)]                   // each paragraph for itself
+    [InlineData("金币大王来", 2)]
+    public void NoChineseSignStandsAloneOnTheLastLine(string content, int signs)
+    {
+        var (text, corners) = Write(content, width: 100);
+        text.Wrap = true;
+        Frames(1);
+        float[] heights = [.. corners.All.Chunk(4).Select(static sign => sign.Average(static v => v.Position.Y))];
+        Assert.Equal(signs, heights.Count(height => height < heights.Min() + 18));
+    }
+
     [Fact]
     public void BestFitTakesTheLargestSizeThatFits()
     {

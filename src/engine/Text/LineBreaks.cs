@@ -30,6 +30,10 @@ internal static class LineBreaks
         !char.IsLowSurrogate(next) && next is not ('ะ' or 'า' or 'ำ') && before is not (>= 'เ' and <= 'ไ') &&
         CharUnicodeInfo.GetUnicodeCategory(next) is not (UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.Format);
 
+    /// <summary>One Chinese sign, with whatever ends its sentence.</summary>
+    public static bool IsSingleSign(ReadOnlySpan<char> line) =>
+        line.TrimEnd().TrimEnd(NeverFirst) is [var sign] && IsWide(sign);
+
     private static bool IsThai(char c) => c is >= '\u0e00' and <= '\u0e7f';
     private static bool IsWide(char c) => c is >= '\u2e80' and <= '\u9fff' or >= '\uf900' and <= '\ufaff' or >= '\uff00' and <= '\uffef';
 }

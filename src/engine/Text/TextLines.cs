@@ -22,7 +22,7 @@ internal sealed class TextLines
     {
         _lines.Clear();
         (Width, Height, HasCutWord) = (0, 0, false);
-        int start = 0, lastGood = -1, lastPossible = -1, before = -1;
+        int start = 0, lastGood = -1, lastPossible = -1, before = -1, paragraph = 0;
         float x = 0;
         for (int i = 0; i < units.Length; i++)
         {
@@ -31,8 +31,8 @@ internal sealed class TextLines
                 continue;
             if (unit.Kind == UnitKind.NewLine)
             {
-                Add(units, start, i, emptyHeight);
-                (start, x, lastGood, lastPossible, before) = (i + 1, 0, -1, -1, -1);
+                AddLast(text, units, start, i, emptyHeight, paragraph);
+                (start, x, lastGood, lastPossible, before, paragraph) = (i + 1, 0, -1, -1, -1, _lines.Count);
                 continue;
             }
             if (before >= 0)
@@ -55,7 +55,28 @@ internal sealed class TextLines
             x += unit.Advance;
             before = i;
         }
-        Add(units, start, units.Length, emptyHeight);
+        AddLast(text, units, start, units.Length, emptyHeight, paragraph);
+    }
+
+    /// <summary>A single Chinese sign is no line: the one before it comes along.</summary>
+    /// <param name="paragraph">The number of the paragraph's first line.</param>
+    private void AddLast(string text, ReadOnlySpan<TextUnit> units, int start, int end, float emptyHeight, int paragraph)
+    {
+        if (_lines.Count > paragraph && LineBreaks.IsSingleSign(text.AsSpan(start, end - start)))
+        {
+            var before = _lines[^1];
+            int earlier = start - 1;
+            while (earlier > before.Start && !LineBreaks.IsGood(text[earlier - 1], text[earlier]))
+                earlier--;
+            if (earlier > before.Start)
+            {
+                _lines.RemoveAt(_lines.Count - 1);
+                Height -= before.Height;
+                Add(units, before.Start, earlier, emptyHeight);
+                start = earlier;
+            }
+        }
+        Add(units, start, end, emptyHeight);
     }
 
     private void Add(ReadOnlySpan<TextUnit> units, int start, int end, float emptyHeight)
