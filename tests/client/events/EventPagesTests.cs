@@ -14,13 +14,13 @@ public sealed class EventPagesTests
         using var game = GameRun.LoggedIn(equip: static player =>
         {
             player.Record<IslandRecord>().Id = 5;
-            foreach (string id in (string[])[WishTree.Id, MagicTree.Id, LuckyPool.Id])
+            foreach (string id in (string[])[WishTree.Id, MagicTree.Id, LuckyPool.Id, OrderBoard.Id, Snoutkin.Server.CoinMiner.Id])
                 Events.Start(player, id, 86400);
         });
         game.Until("the events are known", static () => ActivityCenterMgr.Instance.GetActivityData(ActivityName.LuckPool) != null);
         CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ActivityCenter, JumpFormType.None, ActivityName.WishTree));
         game.Until("the window is open", () => game.Sees("UIActivityCenterPanel/Panel/Go"));
-        foreach (var (id, prizes) in ((string, int)[])[(ActivityName.WishTree, 3), (ActivityName.LuckPool, 2), (ActivityName.MagicTree, 3)])
+        foreach (var (id, prizes) in ((string, int)[])[(ActivityName.WishTree, 3), (ActivityName.LuckPool, 2), (ActivityName.MagicTree, 3), (ActivityName.IndentMission, 3), (ActivityName.CoinMiner, 4)])
         {
             EventCenter.Invoke(EventNames.MoveToActivityItem, id);
             game.Until("the prizes of " + id, () => game.Sees(Detail + "Prizes") ? game.Get(Detail + "Prizes/Row/Rewards").Children.Count(static prize => prize.ActiveSelf) : 0, prizes);

@@ -51,7 +51,7 @@ public sealed class CoinMiner : IFeature
         return Events.Running(player, Id) is not { } run ? null : new JObject
         {
             ["id"] = Id, ["SID"] = run.Sid, ["uniqueID"] = $"{Id}:{run.Sid}", ["countdown"] = run.Until - player.World.Now,
-        };
+        }.WithPrizes(() => Coins.Scale(player, Grade(player, AwardGradeType.Final)));
     }
 
     /// <summary>Takes away what is left from an earlier run.</summary>

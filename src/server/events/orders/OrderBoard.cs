@@ -54,8 +54,8 @@ public sealed class OrderBoard : IFeature
     public void Register(Registry on)
     {
         on.Slot(static (player, slot, _) => Count(player, slot));
-        on.Activity(ActivityPlace.Right, static player => LastingEvents.Entry(player, Id, Calendar.OrderIsland, Days));
-        on.Rest(Id, static (player, run) => player.Record<OrderBoardRecord>() is var board && board.Run == run.Run && IsDone(board) ? BatchPrize(player, board) : []);
+        on.Activity(ActivityPlace.Right, static player => LastingEvents.Entry(player, Id, Calendar.OrderIsland, Days).WithPrizes(() => BatchPrize(player, Batches)));
+        on.Rest(Id, static (player, run) => player.Record<OrderBoardRecord>() is var board && board.Run == run.Run && IsDone(board) ? BatchPrize(player, board.Batch) : []);
         on.Form(URLs.IndentMissionData, static (player, _) => new JObject { ["data"] = ToJson(player, Of(player)) });
         on.Form(URLs.IndentMissionSimpleReward, PayOrder);
         on.Form(URLs.IndentMissionBatchReward, PayBatch);
@@ -125,11 +125,11 @@ public sealed class OrderBoard : IFeature
         }
     }
 
-    private static Reward[] BatchPrize(Player player, OrderBoardRecord board) =>
+    private static Reward[] BatchPrize(Player player, int batch) =>
     [
-        new Reward { PropID = PropertyType.Energy, Incr = 5 + 3 * board.Batch },
-        new Reward { PropID = PropertyType.Money, Incr = Coins.Scale(player, 500_000 * board.Batch) },
-        new Reward { PropID = PropertyType.GuardCardBox, Incr = 1, ID = board.Batch < 4 ? 1 : 2 },
+        new Reward { PropID = PropertyType.Energy, Incr = 5 + 3 * batch },
+        new Reward { PropID = PropertyType.Money, Incr = Coins.Scale(player, 500_000 * batch) },
+        new Reward { PropID = PropertyType.GuardCardBox, Incr = 1, ID = batch < 4 ? 1 : 2 },
     ];
 
     private static Reward PrizeOf(Player player, FruitOrder order) =>
@@ -160,7 +160,7 @@ public sealed class OrderBoard : IFeature
                 ["status"] = order.IsDone ? 2 : 0,
                 ["reward"] = Show([PrizeOf(player, order)]),
             })),
-            ["final"] = new JObject { ["reward"] = Show(BatchPrize(player, board)) },
+            ["final"] = new JObject { ["reward"] = Show(BatchPrize(player, board.Batch)) },
         };
         return json;
     }
@@ -196,7 +196,7 @@ public sealed class OrderBoard : IFeature
         OrderBoardRecord board = Open(player);
         if (!IsDone(board))
             throw new Refusal((int)ERROR.ErrInvalidParam);
-        List<Reward> paid = player.Give(BatchPrize(player, board));
+        List<Reward> paid = player.Give(BatchPrize(player, board.Batch));
         // After the last ones the board stays closed for the rest of the event.
         Hang(player, board, board.Batch < Batches ? PauseSeconds : Events.Running(player, Id)!.Until - player.World.Now);
         return new JObject { ["data"] = new JObject { ["list"] = ToJson(player, board), ["rewards"] = paid.ToJson() } };
