@@ -22,9 +22,10 @@ public sealed class MessageTests
             ClanDoors.Enter(player, clan);
             ClanDoors.Decide(clan, player, isWelcome: true);
 
+            Events.Start(player, CoinMiner.Id, 60);
             CoinMinerRecord mine = player.Record<CoinMinerRecord>();
-            (mine.Run, mine.RowsBefore) = (player.World.Now - 1, 2000);
-            MineRanks.Settle(player);
+            (mine.Run, mine.RowsBefore) = (Events.Last(player, CoinMiner.Id)!.Run, 2000);
+            Events.Start(player, CoinMiner.Id, 60);
 
             List<Message> told = player.Record<MessagesRecord>().Messages;
             Assert.Equal([MessageCenterType.Stole, MessageCenterType.PetStrikeBack, MessageCenterType.ClanApplyPass, MessageCenterType.CoinMinerRankReward], told.Select(static message => message.Kind));

@@ -37,14 +37,18 @@ public sealed class ContentIndex
     private static (string, Dictionary<string, byte[]>) Build(Tables tables, Addresses addresses, string? contentFolder)
     {
         var files = new Dictionary<string, byte[]>();
-        tables.Set(Path.GetFileNameWithoutExtension(ConfigKeys.I18NRootConfig), RemoteTexts.AddTo(files, $"{addresses.Content}config/", contentFolder));
-        Notices.Address(tables, addresses);
-        ShareTables.Address(tables, addresses);
+        // Made for clients alone, and anew each time: the tables stay as they were written.
+        var made = new Dictionary<string, object?>
+        {
+            [ConfigKeys.I18NRootConfig] = RemoteTexts.AddTo(files, $"{addresses.Content}config/", contentFolder),
+            [ConfigKeys.BulletinBoardConfig] = Notices.ForClients(tables, addresses),
+            [ConfigKeys.MessengerShare] = ShareTables.ForClients(tables, addresses),
+        };
         var record = new JObject();
         // A table that nobody has written yet has no rows; without it every feature that asks would report a failure.
         foreach (string name in ConfigKeys.s_keyParserDict.Keys.Concat(ConfigKeys.s_keyTypeDict.Keys).Select(Path.GetFileNameWithoutExtension).OfType<string>())
         {
-            byte[] bytes = tables.Has(name) ? tables.Bytes(name) : [];
+            byte[] bytes = Tables.Bytes(made.GetValueOrDefault(name + Tables.Ending) ?? tables.Find(name));
             string file = $"{name}_{Digest(bytes)}{Tables.Ending}";
             record[name + Tables.Ending] = file;
             files[file] = bytes;

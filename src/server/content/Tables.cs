@@ -45,8 +45,10 @@ public sealed class Tables
     /// <summary>Puts a table in whose rows are not written but found out.</summary>
     public void Set(string name, object table) => _byName[name] = table;
 
-    public byte[] Bytes(string name) =>
-        _byName[name] is IMessage message ? message.ToByteArray() : ProtocolHelper.Serialize(_byName[name])!;
+    /// <summary>Null for a table that nobody has written yet.</summary>
+    public object? Find(string name) => _byName.GetValueOrDefault(name);
+
+    public static byte[] Bytes(object? table) => table is IMessage message ? message.ToByteArray() : ProtocolHelper.Serialize(table) ?? [];
 
     private static object Read(string name, JArray rows)
     {

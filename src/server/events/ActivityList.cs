@@ -20,7 +20,6 @@ public sealed class ActivityList : IFeature
     private static JObject List(Registry on, Player player)
     {
         Calendar.Fill(player);
-        CardCalendar.Fill(player);
         // Empty lists count too: entries that are always there hang on them.
         var data = new JObject();
         foreach (ActivityPlace place in Enum.GetValues<ActivityPlace>())

@@ -42,6 +42,12 @@ public static class Events
     public static RunningEvent? Running(Player player, string id) =>
         player.Record<EventsRecord>().Events.GetValueOrDefault(id) is { } found && found.Until > player.World.Now && found.Since <= player.World.Now + ClockSlip ? found : null;
 
+    /// <summary>The run that a request is about. Once it is over, every event says so in the same words.</summary>
+    public static RunningEvent Require(Player player, string id) => Running(player, id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist);
+
+    /// <summary>Whether so many seconds have passed since the last run.</summary>
+    public static bool HasRested(Player player, string id, long seconds) => Last(player, id) is not { } last || last.Until + seconds <= player.World.Now;
+
     /// <summary>The last run, also when it is over.</summary>
     public static RunningEvent? Last(Player player, string id) => player.Record<EventsRecord>().Events.GetValueOrDefault(id);
 
@@ -66,7 +72,7 @@ public static class Events
         if (Last(player, id) is not { IsSettled: false } run || !player.World.Features.Rests.TryGetValue(id, out var rest))
             return;
         run.IsSettled = true;
-        Mails.SendRest(player, rest.Take(player, run), rest.Letter);
+        Mails.SendRest(player, rest.Take(player, run), GameWords.Of(player).NameOf(id == WheelEvent.Id ? WheelEvent.NameOf(run) : id), rest.Letter);
     }
 
     /// <summary>The event's entry in the activity list; none while it does not run.</summary>

@@ -41,5 +41,5 @@ public static class Programme
     private static int PauseOf(Player player, string id) => id == SnoutAdventure.Id && player.Record<LastIslandRecord>().IsPrized ? 1 : s_events[id].Pause;
 
     /// <summary>1 on the day on which the player came.</summary>
-    public static long DayOf(Player player) => (player.World.Now / Calendar.Day) - (player.Record<AccountRecord>().Registered / Calendar.Day) + 1;
+    public static long DayOf(Player player) => player.World.Day() - (player.Record<AccountRecord>().Registered / Calendar.Day) + 1;
 }

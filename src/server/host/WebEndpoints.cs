@@ -42,9 +42,9 @@ internal sealed class WebEndpoints(Services services, Dispatcher dispatcher, Leg
         app.MapGet(ContentPath + "/config/{file}", (string file) =>
             services.Content.File(file) is { } bytes ? Results.Bytes(bytes) : Results.NotFound());
         app.MapGet(ContentPath + "/img/{name}", SharedPicture);
-        app.MapGet("/shareNew/share", (HttpContext context, string? time) => Results.Content(SharedPosts.Page(services.World, PageWords.Of(context), time ?? ""), "text/html; charset=utf-8"));
-        foreach (var (path, page) in (ReadOnlySpan<(string, Func<PageWords, string>)>)[("/privacy", WebPages.Privacy), ("/news", WebPages.News), ("/store/apps/details", WebPages.Rating)])
-            app.MapGet(path, (HttpContext context) => Results.Content(page(PageWords.Of(context)), "text/html; charset=utf-8"));
+        app.MapGet("/shareNew/share", (HttpContext context, string? time) => Results.Content(SharedPosts.Page(services.World, GameWords.Of(context), time ?? ""), "text/html; charset=utf-8"));
+        foreach (var (path, page) in (ReadOnlySpan<(string, Func<GameWords, string>)>)[("/privacy", WebPages.Privacy), ("/news", WebPages.News), ("/store/apps/details", WebPages.Rating)])
+            app.MapGet(path, (HttpContext context) => Results.Content(page(GameWords.Of(context)), "text/html; charset=utf-8"));
         CancellationToken stopping = app.Lifetime.ApplicationStopping;
         app.MapGet("/gateway", context => Accept(context, services.Gateway.Serve, stopping));
         app.MapGet("/broadcast", context => Accept(context, services.Broadcast.Serve, stopping));

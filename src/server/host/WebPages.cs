@@ -3,7 +3,7 @@ namespace Snoutkin.Server;
 /// <summary>The few pages that a browser can open here, all in the game's look.</summary>
 internal static class WebPages
 {
-    public static string Privacy(PageWords words) => Make(words, words.Text("Privacy.Title"), $"""
+    public static string Privacy(GameWords words) => Make(words, words.Text("Privacy.Title"), $"""
         <h1>{words.Text("Privacy.Title")}</h1>
         <p>{words.Text("Privacy.Data")}</p>
         <p>{words.Text("Privacy.Reports")}</p>
@@ -12,20 +12,20 @@ internal static class WebPages
         """);
 
     /// <summary>Where FIND CODES leads.</summary>
-    public static string News(PageWords words) => Make(words, words.Text("News.Title"), $"""
+    public static string News(GameWords words) => Make(words, words.Text("News.Title"), $"""
         <h1>{words.Text("News.Title")}</h1>
         <p>{words.Text("News.Codes")}</p>
         <h1>{string.Join(" · ", GiftCodes.All)}</h1><p></p>
         """);
 
     /// <summary>Where RATE US leads.</summary>
-    public static string Rating(PageWords words) => Make(words, words.Text("Rating.Title"), $"""
+    public static string Rating(GameWords words) => Make(words, words.Text("Rating.Title"), $"""
         <h1>{words.Text("Rating.Title")}</h1>
         <p>{words.Text("Rating.Thanks")}</p>
         """);
 
     /// <param name="title">As the rest, with its special letters replaced already.</param>
-    public static string Make(PageWords words, string title, string content) => $$"""
+    public static string Make(GameWords words, string title, string content) => $$"""
         <!doctype html>
         <html lang="{{words.Code}}"><head><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>{{title}}</title>
         <style>

@@ -133,7 +133,8 @@ public sealed class PieceTrades : IFeature
         if (!long.TryParse(friend, out long uid) || !Friends.Of(player).Friends.Contains(uid) || !kind.Has(given) || given == wanted)
             throw new Refusal((int)ERROR.ErrInvalidParam);
         Player other = player.World.Player(uid);
-        if (Events.Running(player, kind.Event) == null || !TakesPart(other, kind))
+        Events.Require(player, kind.Event);
+        if (!TakesPart(other, kind))
             throw new Refusal((int)ERROR.ErrActivityHasExpired);
         Take(player, kind, given);
         return Keep(player, other, given, wanted);

@@ -130,7 +130,8 @@ public sealed class BuildersOnABadLineTests
         using var game = Start(SnoutAdventure.Id, static (player, run) =>
         {
             SnoutAdventureRecord voyage = player.Record<SnoutAdventureRecord>();
-            (voyage.Run, voyage.Home, voyage.IsWelcomed) = (run, 4, true);
+            (voyage.Run, voyage.Home) = (run, 4);
+            player.Record<SnoutAdventureGuideRecord>().IsWelcomed = true;
             voyage.Parts = [.. Enumerable.Range(1, 5).Select(static part => new SnoutAdventurePart { Level = part == 5 ? 3 : 5 })];
         });
         PlayThrough(game, seed, static (game, line, dice) =>

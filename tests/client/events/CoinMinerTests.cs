@@ -61,8 +61,8 @@ public sealed class CoinMinerTests
     {
         using var game = AtTheMine(static player =>
         {
-            var mine = player.Record<CoinMinerRecord>();
-            (mine.HasDug, mine.HasGift) = (true, true);
+            var tools = player.Record<MiningToolsRecord>();
+            (tools.HasDug, tools.HasGift) = (true, true);
             player.SetAmount(PropertyType.MiningItemShovel, 60);
             player.SetAmount(PropertyType.MiningItemBomb, 2);
             player.SetAmount(PropertyType.MiningItemMissile, 2);
@@ -96,8 +96,8 @@ public sealed class CoinMinerTests
     {
         using var game = AtTheMine(static player =>
         {
-            var mine = player.Record<CoinMinerRecord>();
-            (mine.HasDug, mine.HasGift) = (true, true);
+            var tools = player.Record<MiningToolsRecord>();
+            (tools.HasDug, tools.HasGift) = (true, true);
             foreach (var piece in (PropertyType[])[PropertyType.MiningBaby1, PropertyType.MiningBaby2, PropertyType.MiningBaby4])
                 player.SetAmount(piece, 2);
         });
@@ -141,8 +141,8 @@ public sealed class CoinMinerTests
     {
         using var game = AtTheMine(static player =>
         {
-            var mine = player.Record<CoinMinerRecord>();
-            (mine.HasDug, mine.HasGift) = (true, true);
+            var tools = player.Record<MiningToolsRecord>();
+            (tools.HasDug, tools.HasGift) = (true, true);
             player.SetAmount(PropertyType.MiningItemShovel, 60);
         });
         var first = new CoinMiner.Point(2, 0);

@@ -31,7 +31,7 @@ public sealed class LongDayTests(ITestOutputHelper output)
         {
             player.Record<IslandRecord>().Id = Server.Calendar.PoolIsland;
             // Nobody needs to be shown the way to the cards.
-            player.Record<ScratchCardsRecord>().HasPlayed = true;
+            player.Record<ScratchGuideRecord>().HasPlayed = true;
             Clan.All(player.World).First(static clan => clan.Record.Name == "Sunny Sailors").Admit(player, ClanRank.Member);
             Events.Start(player, wheelEvent, 30 * Day, sid);
             foreach (string id in s_events)

@@ -30,7 +30,8 @@ public sealed class LuckOnABadLineTests(ITestOutputHelper output)
         new(ActivityName.TreasureHunt, static player =>
         {
             TreasureHuntRecord hunt = player.Record<TreasureHuntRecord>();
-            (hunt.Run, hunt.IsGuided, hunt.Card) = (Events.Running(player, ActivityName.TreasureHunt)!.Run, true, 108);
+            (hunt.Run, hunt.Card) = (Events.Running(player, ActivityName.TreasureHunt)!.Run, 108);
+            player.Record<TreasureHuntGuideRecord>().IsGuided = true;
         }, static (_, line) => line.Tap("UITreasureHuntMainView/Play"), [WinID.UITreasureHuntMainView], static player =>
         [
             ("points", player.Record<TreasureHuntRecord>().Score, TreasureHuntMgr.Instance.Data.Score),

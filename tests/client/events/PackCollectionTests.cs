@@ -30,9 +30,9 @@ public sealed class PackCollectionTests
                 MembershipTermRecord term = player.Record<MembershipTermRecord>();
                 (term.Today, term.Presents) = (player.World.Now / 86400, 1);
             }
-            player.Record<ScratchCardsRecord>().HasPlayed = true;
-            var mine = player.Record<CoinMinerRecord>();
-            (mine.HasDug, mine.HasGift) = (true, true);
+            player.Record<ScratchGuideRecord>().HasPlayed = true;
+            var tools = player.Record<MiningToolsRecord>();
+            (tools.HasDug, tools.HasGift) = (true, true);
         });
         CoroutineProxy.Start(ActivityCenterMgr.Instance.RequestActivityCenterList(null));
         game.Seconds(8);

@@ -14,7 +14,7 @@ public sealed class PuzzleTests
     {
         player.Record<IslandRecord>().Id = 3;
         Events.Start(player, Puzzle.Id, Day);
-        player.Record<PuzzleRecord>().KnowsHow = true;
+        player.Record<PuzzleGuideRecord>().KnowsHow = true;
         equip?.Invoke(player);
     });
 
@@ -41,7 +41,7 @@ public sealed class PuzzleTests
     [Fact]
     public void ANewcomerIsLedToTheTasks()
     {
-        using var game = During(static player => player.Record<PuzzleRecord>().KnowsHow = false);
+        using var game = During(static player => player.Record<PuzzleGuideRecord>().KnowsHow = false);
         game.Until("the event centre has a door", () => game.Sees("activity/Panel/Button"));
         game.Seconds(3);
         game.Tap("activity/Panel/Button");

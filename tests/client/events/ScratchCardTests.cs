@@ -16,8 +16,8 @@ public sealed class ScratchCardTests
             Events.Start(player, "scratchCard", 86400);
             player.SetAmount(PropertyType.ScratchCard, cards);
             player.SetAmount(PropertyType.Diamond, 100);
-            var record = player.Record<ScratchCardsRecord>();
-            (record.Present, record.HasPlayed) = (player.World.Now / 86400, true);
+            player.Record<ScratchCardsRecord>(Events.Last(player, "scratchCard")!).Present = player.World.Day();
+            player.Record<ScratchGuideRecord>().HasPlayed = true;
             equip?.Invoke(player);
         });
         game.Until("the event is there", static () => ActivityCenterMgr.Instance.GetActivityData(ActivityName.ScratchCard) is ScratchCardData { OwnCardCount: > 0 }, seconds: 30);
@@ -115,7 +115,7 @@ public sealed class ScratchCardTests
     [Fact]
     public void ANewcomerIsLedToTheCards()
     {
-        using var game = WithCards(3, static player => player.Record<ScratchCardsRecord>().HasPlayed = false);
+        using var game = WithCards(3, static player => player.Record<ScratchGuideRecord>().HasPlayed = false);
         game.Until("the finger points at the door of the events", () => game.Find("Finger") != null, seconds: 20);
         game.Seconds(1);
         game.SavePicture("scratch-guide");

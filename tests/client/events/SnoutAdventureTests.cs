@@ -20,7 +20,8 @@ public sealed class SnoutAdventureTests
             player.Record<IslandRecord>().Id = 4;
             Events.Start(player, Server.SnoutAdventure.Id, seconds);
             var voyage = player.Record<SnoutAdventureRecord>();
-            (voyage.Run, voyage.Home, voyage.Pos, voyage.IsWelcomed) = (Events.Running(player, Server.SnoutAdventure.Id)!.Run, 4, pos, isWelcomed);
+            (voyage.Run, voyage.Home, voyage.Pos) = (Events.Running(player, Server.SnoutAdventure.Id)!.Run, 4, pos);
+            player.Record<SnoutAdventureGuideRecord>().IsWelcomed = isWelcomed;
             voyage.Parts = [.. Enumerable.Range(1, pos == LastBox ? 0 : 5).Select(part => new SnoutAdventurePart { Level = part == 5 ? 5 - left : 5 })];
         });
         game.Until("the event is there", static () => ActivityCenterMgr.Instance.GetActivityData(ActivityName.SnoutAdventure) != null);

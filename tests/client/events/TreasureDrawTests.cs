@@ -19,7 +19,7 @@ public sealed class TreasureDrawTests
             Events.Start(player, Server.TreasureDraw.Id, 86400);
             player.SetAmount(PropertyType.TreasureDrawBell, bells);
             player.SetAmount(PropertyType.Diamond, 100);
-            player.Record<TreasureDrawRecord>().Present = player.World.Now / 86400;
+            player.Record<TreasureDrawRecord>(Events.Last(player, Server.TreasureDraw.Id)!).Present = player.World.Day();
             equip?.Invoke(player);
         });
         game.Until("the event is there", static () => TreasureDrawMgr.Instance.LoadedData != null, seconds: 30);

@@ -20,7 +20,8 @@ public sealed class TreasureHuntTests
             Events.Start(player, Server.TreasureHunt.Id, 86400);
             player.SetAmount(PropertyType.Diamond, 100);
             var hunt = player.Record<TreasureHuntRecord>();
-            (hunt.Run, hunt.IsGuided, hunt.Card) = (Events.Running(player, Server.TreasureHunt.Id)!.Run, !guided, 108);
+            (hunt.Run, hunt.Card) = (Events.Running(player, Server.TreasureHunt.Id)!.Run, 108);
+            player.Record<TreasureHuntGuideRecord>().IsGuided = !guided;
             equip?.Invoke(player);
         });
         game.Until("the event is there", static () => ActivityCenterMgr.Instance.GetActivityData(ActivityName.TreasureHunt) != null, seconds: 30);

@@ -21,7 +21,10 @@ public sealed class WishTreeTests
             player.SetAmount(PropertyType.WishTreeBall, balls);
             player.SetAmount(PropertyType.Diamond, 500);
             if (!hasFree)
-                player.Record<WishTreeRecord>().FreeDay = player.World.Now / 86400;
+            {
+                var tree = player.Record<WishTreeRecord>();
+                (tree.Run, tree.Since, tree.FreeDay) = (Events.Last(player, WishTree.Id)!.Run, player.World.Now, player.World.Day());
+            }
             equip?.Invoke(player);
         });
         game.Until("the event is known", static () => ActivityCenterMgr.Instance.GetActivityData(ActivityName.WishTree) != null);

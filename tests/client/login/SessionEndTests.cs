@@ -23,7 +23,7 @@ public sealed class SessionEndTests
         {
             Events.Start(player, "scratchCard", 86400);
             player.SetAmount(PropertyType.ScratchCard, 50);
-            player.Record<ScratchCardsRecord>().HasPlayed = true;
+            player.Record<ScratchGuideRecord>().HasPlayed = true;
         });
         game.Until("the event is there", static () => ActivityCenterMgr.Instance.GetActivityData("scratchCard") is ScratchCardData { OwnCardCount: > 0 }, seconds: 30);
         game.Seconds(3);

@@ -2,10 +2,8 @@ using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 
-public sealed class CardRecoveryRecord
+public sealed class CardRecoveryRecord : RunRecord
 {
-    /// <summary>The run of the event that the rest belongs to.</summary>
-    public int Run { get; set; }
     public Dictionary<int, int> Taken { get; set; } = [];
     public bool IsSeen { get; set; }
 }
@@ -24,16 +22,7 @@ public sealed class CardRecovery : IFeature
 
     private static IEnumerable<CardRecoveryConfig> Boxes(Player player) => player.World.Tables.Get<SnoutkinCardRecoveryConfigAry>("SnoutkinCardRecovery").Ary;
 
-    private static CardRecoveryRecord Of(Player player)
-    {
-        CardRecoveryRecord record = player.Record<CardRecoveryRecord>();
-        int run = Events.Running(player, Id)?.Run ?? throw new Refusal((int)ERROR.ErrPublicNotOpen);
-        if (record.Run == run)
-            return record;
-        (record.Run, record.IsSeen) = (run, false);
-        record.Taken.Clear();
-        return record;
-    }
+    private static CardRecoveryRecord Of(Player player) => player.Record<CardRecoveryRecord>(Events.Require(player, Id));
 
     private static CardRecoveryBoxInfoRsp Info(Player player, CardRecoveryBoxInfoReq request)
     {

@@ -2,17 +2,18 @@ using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 
-public sealed class SeasonRecord
+/// <summary>What has been said about a season.</summary>
+public sealed class SeasonRecord : RunRecord
 {
-    /// <summary>The run of the season that the rest belongs to.</summary>
-    public int Run { get; set; }
     public int PopTimes { get; set; }
     public bool IsInnerPopSeen { get; set; }
     public bool IsNewSeen { get; set; }
+}
 
+public sealed class SeasonsRecord
+{
     /// <summary>A season that has ended and has not been spoken about yet.</summary>
     public long Ended { get; set; }
-    public long LastSid { get; set; }
 
     /// <summary>The highest that has ever begun.</summary>
     public long Highest { get; set; }
@@ -30,12 +31,19 @@ public sealed class Seasons : IFeature
     public void Register(Registry on)
     {
         on.Activity(ActivityPlace.Activity, static player => Events.Entry(player, Id));
+        on.Rest<SeasonRecord>(Id, static (player, _) =>
+        {
+            RunningEvent season = Events.Last(player, Id)!;
+            player.Record<SeasonsRecord>().Ended = season.Sid;
+            SeasonRanking.PayPrize(player, season);
+            return [];
+        });
         on.Sells(static (player, product) => PackOf(player, product) != null, static (player, product) => Running(player) != null && BoughtToday(player, product) < PackOf(player, product)!.DayBuyNum,
-            static (player, product) => Of(player).Bought[product.Pid] = BoughtToday(player, product) + 1);
+            static (player, product) => Today(player)[product.Pid] = BoughtToday(player, product) + 1);
         on.Command<GameSeasonInfoReq, GameSeasonInfoRsp>(CMD.GameSeasonInfoReq, (player, _) => Info(player));
         on.Command<GameSeasonDownSIDReq, GameSeasonDownSIDRsp>(CMD.GameSeasonDownPopReq, (player, _) =>
         {
-            player.Record<SeasonRecord>().Ended = 0;
+            player.Record<SeasonsRecord>().Ended = 0;
             return new GameSeasonDownSIDRsp();
         });
         on.Command<GameSeasonNewIconReq, GameSeasonNewIconRsp>(CMD.GameSeasonNewIconReq, (player, _) =>
@@ -53,7 +61,7 @@ public sealed class Seasons : IFeature
     {
         long sid = After(player, Events.Last(player, Id)?.Sid ?? 0);
         Events.Start(player, Id, seconds, sid);
-        SeasonRecord record = player.Record<SeasonRecord>();
+        SeasonsRecord record = player.Record<SeasonsRecord>();
         record.Highest = Math.Max(record.Highest, sid);
         if (Reveal(player.World))
             player.World.Features.Content.Renew();
@@ -62,7 +70,7 @@ public sealed class Seasons : IFeature
     /// <returns>Whether there is more to see than before.</returns>
     internal static bool Reveal(World world)
     {
-        long highest = world.Holders<SeasonRecord>().Select(static player => player.Record<SeasonRecord>().Highest).Append(1).Max();
+        long highest = world.Holders<SeasonsRecord>().Select(static player => player.Record<SeasonsRecord>().Highest).Append(1).Max();
         SeasonConstantConfig constants = world.Tables.Get<SnoutkinSeasonConstantConfigAry>("SnoutkinSeasonConstant").Ary[0];
         long last = world.Tables.Get<SnoutkinSeasonWeightConfigAry>("SnoutkinSeasonWeight").Ary.Where(row => row.SID <= highest).Max(static row => row.GroupId);
         bool isMore = constants.OpenSeasonId != last;
@@ -83,38 +91,31 @@ public sealed class Seasons : IFeature
         return [.. CardTables.Groups(player.World).Where(group => ids.Contains(group.GroupId))];
     }
 
-    private static SeasonRecord Of(Player player)
+    private static Dictionary<string, int> Today(Player player)
     {
-        SeasonRecord record = player.Record<SeasonRecord>();
-        RunningEvent? season = Running(player);
-        if (record.LastSid != 0 && season?.Run != record.Run)
+        SeasonsRecord record = player.Record<SeasonsRecord>();
+        if (record.Day != player.World.Day())
         {
-            SeasonRanking.PayPrize(player, new RunningEvent { Run = record.Run, Sid = record.LastSid, Until = player.World.Now });
-            (record.Ended, record.LastSid) = (record.LastSid, 0);
-        }
-        if (season != null && season.Run != record.Run)
-            (record.Run, record.LastSid, record.PopTimes, record.IsInnerPopSeen, record.IsNewSeen) = (season.Run, season.Sid, 0, false, false);
-        long today = player.World.Day();
-        if (record.Day != today)
-        {
-            record.Day = today;
+            record.Day = player.World.Day();
             record.Bought.Clear();
         }
-        return record;
+        return record.Bought;
     }
 
     private static GameSeasonInfoRsp Info(Player player)
     {
-        SeasonRecord record = Of(player);
-        var reply = new GameSeasonInfoRsp { DownSID = record.Ended };
+        // A season that has just ended is spoken about at once.
+        Events.Settle(player);
+        var reply = new GameSeasonInfoRsp { DownSID = player.Record<SeasonsRecord>().Ended };
         if (Running(player) is not { } season)
             return reply;
+        SeasonRecord record = player.Record<SeasonRecord>(season);
         (reply.SID, reply.NewIcon, reply.InnerPop) = (season.Sid, !record.IsNewSeen, !record.IsInnerPopSeen);
         reply.PopInfo = new ActivityPopInfo { Switch = true, Limit = 1, Times = record.PopTimes };
         reply.GuardGroupIds.AddRange(Groups(player, season.Sid).Select(group => group.GroupId));
         reply.Items.AddRange(player.World.Tables.Get<SnoutkinSeasonProductConfigAry>("SnoutkinSeasonProduct").Ary.Select(pack => new GiftPackageItem
         {
-            ProductId = pack.ProductId, ModelId = pack.ModelId, LimitBuyTimes = pack.DayBuyNum, HadBuyTimes = record.Bought.GetValueOrDefault(pack.ProductId),
+            ProductId = pack.ProductId, ModelId = pack.ModelId, LimitBuyTimes = pack.DayBuyNum, HadBuyTimes = Today(player).GetValueOrDefault(pack.ProductId),
         }));
         return reply;
     }
@@ -122,7 +123,7 @@ public sealed class Seasons : IFeature
     /// <summary>One notice counts for both places: the player knows.</summary>
     private static GameSeasonPopRsp Pop(Player player, GameSeasonPopReq request)
     {
-        SeasonRecord record = Of(player);
+        SeasonRecord record = player.Record<SeasonRecord>(Events.Require(player, Id));
         record.IsInnerPopSeen = true;
         record.PopTimes++;
         return new GameSeasonPopRsp();
@@ -132,5 +133,5 @@ public sealed class Seasons : IFeature
     private static SnoutkinSeasonProductConfig? PackOf(Player player, SnoutkinProductConfig product) =>
         player.World.Tables.Get<SnoutkinSeasonProductConfigAry>("SnoutkinSeasonProduct").Ary.FirstOrDefault(pack => pack.ProductId == product.Pid);
 
-    private static int BoughtToday(Player player, SnoutkinProductConfig product) => Of(player).Bought.GetValueOrDefault(product.Pid);
+    private static int BoughtToday(Player player, SnoutkinProductConfig product) => Today(player).GetValueOrDefault(product.Pid);
 }

@@ -9,14 +9,14 @@ public sealed class SnoutAdventure : IFeature
 {
     public const string Id = "snoutAdventure";
     private const int FirstIsland = 4;
-    private const long Lasts = 3 * Calendar.Day;
     private const long Factor = 10000;
+    private const int FirstWeight = 900;
 
     public void Register(Registry on)
     {
-        on.Round(FirstIsland, Begin);
-        on.Rest(Id, static (player, run) => player.Record<SnoutAdventureRecord>() is var voyage && voyage.Run == run.Run && BoxAt(player.World, voyage.Pos) is { } box
-            ? Prizes(player, voyage, box) : [], "Mail.SnoutAdventure");
+        // After the builders' days, not beside them.
+        on.Always(Id, FirstIsland, 3 * Calendar.Day, when: static player => player.World.HasEverything || Events.Running(player, BuildMadness.Id) == null);
+        on.Rest<SnoutAdventureRecord>(Id, static (player, voyage) => BoxAt(player.World, voyage.Pos) is { } box ? Prizes(player, voyage, box) : [], "Mail.SnoutAdventure");
         on.Activity(ActivityPlace.Activity, Entry);
         on.Form(URLs.SnoutAdventureInfo, static (player, _) => Show(player));
         on.Form(URLs.SnoutAdventureBuy, Buy);
@@ -31,13 +31,6 @@ public sealed class SnoutAdventure : IFeature
         Stops(world).Skip(pos).FirstOrDefault(static stop => stop.Type == SnoutAdventurePosType.Orbelle) is { } gate
             ? world.Tables.Get<SnoutkinSnoutAdventureOrbelleConfigAry>("SnoutkinSnoutAdventureOrbelle").Ary.First(row => row.OrbelleID == gate.Id) : null;
 
-    /// <summary>After the builders' days, not beside them.</summary>
-    private static void Begin(Player player)
-    {
-        if ((player.World.HasEverything || Events.Running(player, BuildMadness.Id) == null) && Programme.MayBegin(player, Id))
-            Events.Start(player, Id, Lasts);
-    }
-
     /// <summary>Whoever has come to the end has no door any more.</summary>
     private static JObject? Entry(Player player)
     {
@@ -47,21 +40,19 @@ public sealed class SnoutAdventure : IFeature
         if (voyage.Pos >= Stops(player.World).Count)
             return null;
         entry["isFirstRp"] = 1;
+        // Who has built all islands builds here.
+        if (player.Record<LastIslandRecord>().IsPrized)
+            entry["weight"] = FirstWeight;
         entry["redStatus"] = BoxAt(player.World, voyage.Pos) != null ? 1 : 0;
         return entry.WithPrizes(() => Prizes(player, voyage, Boxes(player.World)[^1]));
     }
 
-    private static SnoutAdventureRecord Of(Player player)
+    private static SnoutAdventureRecord Of(Player player) => player.Record<SnoutAdventureRecord>(Events.Require(player, Id), voyage =>
     {
-        RunningEvent run = Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist);
-        SnoutAdventureRecord voyage = player.Record<SnoutAdventureRecord>();
-        if (voyage.Run == run.Run)
-            return voyage;
         // Who has built everything builds there: each voyage is as dear as one island more.
-        (voyage.Run, voyage.Home) = (run.Run, player.Record<IslandRecord>().Id + (player.Record<LastIslandRecord>().IsPrized ? 1 : 0));
+        voyage.Home = player.Record<IslandRecord>().Id + (player.Record<LastIslandRecord>().IsPrized ? 1 : 0);
         MoveTo(player.World, voyage, 0);
-        return voyage;
-    }
+    });
 
     private static void MoveTo(World world, SnoutAdventureRecord voyage, int pos)
     {
@@ -113,9 +104,10 @@ public sealed class SnoutAdventure : IFeature
         data["posCfg"] = new JArray(Stops(world).Select(static stop => new JObject { ["type"] = (int)stop.Type, ["id"] = stop.Id }));
         data["boxCfg"] = new JArray(Boxes(world).Select(box =>
             new JObject { ["id"] = box.Id, ["type"] = box.Type, ["newRewards"] = Prizes(player, voyage, box).ToJsonRecords() }));
-        if (!voyage.IsWelcomed)
+        SnoutAdventureGuideRecord guide = player.Record<SnoutAdventureGuideRecord>();
+        if (!guide.IsWelcomed)
         {
-            voyage.IsWelcomed = true;
+            guide.IsWelcomed = true;
             SnoutkinSnoutAdventureConstantConfig present = world.Tables.Get<SnoutkinSnoutAdventureConstantConfigAry>("SnoutkinSnoutAdventureConstant").Ary[0];
             Reward given = player.Give(present.GuideRewardType, Coins.Scale(world, voyage.Home, present.GuideRewardNum));
             data["guideReward"] = new JObject { ["reward"] = new JObject { [PropertyNames.GetPropertyName(given.PropID)] = given.Incr } };

@@ -1,10 +1,7 @@
 namespace Snoutkin.Server;
 
-public sealed class SnoutAdventureRecord
+public sealed class SnoutAdventureRecord : RunRecord
 {
-    /// <summary>The run of the event that all this belongs to.</summary>
-    public int Run { get; set; }
-
     /// <summary>Where the player lived when the voyage began: prices and prizes stay what they were then.</summary>
     public int Home { get; set; }
 
@@ -13,7 +10,10 @@ public sealed class SnoutAdventureRecord
 
     /// <summary>The island of that stop; at a box, of the next one.</summary>
     public List<SnoutAdventurePart> Parts { get; set; } = [];
+}
 
+public sealed class SnoutAdventureGuideRecord
+{
     /// <summary>Nobody is welcomed twice, not in later runs either.</summary>
     public bool IsWelcomed { get; set; }
 }

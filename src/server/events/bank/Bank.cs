@@ -2,10 +2,8 @@ using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 
-public sealed class BankRecord
+public sealed class BankRecord : RunRecord
 {
-    /// <summary>The run that all this belongs to.</summary>
-    public int Run { get; set; }
     public long Energy { get; set; }
     public int Bought { get; set; }
 }
@@ -29,13 +27,13 @@ public sealed class Bank : IFeature
 
     private static BankRecord Of(Player player, RunningEvent run)
     {
-        BankRecord record = player.Record<BankRecord>();
-        if (record.Run == run.Run)
-            return record;
-        // What is being paid for is still to come out.
-        bool isBeingPaid = player.Record<OrdersRecord>().Open.ContainsValue(Config(player).ProductID);
-        (record.Run, record.Energy, record.Bought) = (run.Run, isBeingPaid ? record.Energy : 0, 0);
-        return record;
+        BankRecord last = player.Record<BankRecord>();
+        return player.Record<BankRecord>(run, record =>
+        {
+            // What is being paid for is still to come out.
+            if (player.Record<OrdersRecord>().Open.ContainsValue(Config(player).ProductID))
+                record.Energy = last.Energy;
+        });
     }
 
     /// <summary>The marks of a level, by where they stand on a bar of this length.</summary>
@@ -59,8 +57,7 @@ public sealed class Bank : IFeature
 
     private static GameSnoutkinBankInfoRsp Info(Player player, GameSnoutkinBankInfoReq request)
     {
-        RunningEvent run = Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist);
-        (SnoutkinBankBaseConfig config, BankRecord record) = (Config(player), Of(player, run));
+        (SnoutkinBankBaseConfig config, BankRecord record) = (Config(player), Of(player, Events.Require(player, Id)));
         var answer = new GameSnoutkinBankInfoRsp
         {
             MinTiliLimit = config.MinTili, MaxTiliLimit = config.MaxTili, BuyTimes = record.Bought, BuyTimesLimit = config.BuyTimesLimit, ProductID = config.ProductID,

@@ -17,19 +17,15 @@ public sealed class BuildMadness : IFeature
 {
     public const string Id = "buildingScore";
     private const int FirstIsland = 3;
-    private const long Lasts = 2 * Calendar.Day;
 
     public void Register(Registry on)
     {
-        on.Round(FirstIsland, static player =>
-        {
-            if (Programme.MayBegin(player, Id) && !IsAllBuilt(player))
-                Events.Start(player, Id, Lasts);
-        });
-        on.Rest(Id, static (player, run) =>
+        // Where nothing is left to build, builders' days would only be days of damage.
+        on.Always(Id, FirstIsland, 2 * Calendar.Day, when: static player => !player.Record<LastIslandRecord>().IsPrized);
+        on.Rest<BuildMadnessRecord>(Id, static (player, record) =>
         {
             var rest = new List<Reward>();
-            while (Take(player, Of(player, run)) is { } level)
+            while (Take(player, record) is { } level)
                 rest.AddRange(level.Reward);
             return rest;
         });
@@ -42,9 +38,6 @@ public sealed class BuildMadness : IFeature
     private static SnoutkinBuildingScoreConstantConfig Points(Player player) =>
         player.World.Tables.Get<SnoutkinBuildingScoreConstantConfigAry>("SnoutkinBuildingScoreConstant").Ary[0];
 
-    /// <summary>Where nothing is left to build, builders' days would only be days of damage.</summary>
-    private static bool IsAllBuilt(Player player) => player.Record<LastIslandRecord>().IsPrized;
-
     /// <summary>Later islands take longer, so their ladders are shorter. A run keeps the ladder on which it began.</summary>
     private static long RoomOf(Player player)
     {
@@ -52,9 +45,7 @@ public sealed class BuildMadness : IFeature
         return player.World.Tables.Get<SnoutkinBuildingScoreRoomConfigAry>("SnoutkinBuildingScoreRoom").Ary.First(row => row.MinOrbelle <= island && island < row.MaxOrbelle).RoomId;
     }
 
-    private static BuildMadnessRecord Of(Player player) => Of(player, Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist));
-
-    private static BuildMadnessRecord Of(Player player, RunningEvent run) => player.Record<BuildMadnessRecord>(run, record => record.Room = RoomOf(player));
+    private static BuildMadnessRecord Of(Player player) => player.Record<BuildMadnessRecord>(Events.Require(player, Id), record => record.Room = RoomOf(player));
 
     public static void Count(Player player, bool isRepair)
     {

@@ -7,10 +7,8 @@ namespace Snoutkin.Server;
 /// <summary>Where a player stands between tickets and prizes; the numbers are those that clients know.</summary>
 public enum CardFlipStatus { Collecting = 0, Ready = 1, Joker = 2, Revived = 3, Finished = 4 }
 
-public sealed class CardFlipRecord
+public sealed class CardFlipRecord : RunRecord
 {
-    /// <summary>The run of the event that all this belongs to.</summary>
-    public int Run { get; set; }
     public int Tickets { get; set; }
 
     /// <summary>Games that were played to their end.</summary>
@@ -72,7 +70,7 @@ public sealed class CardFlip : IFeature
     public void Register(Registry on)
     {
         on.Slot(Count);
-        on.Rest(Id, TakeRest, "Mail.CardFlip");
+        on.Rest<CardFlipRecord>(Id, TakeRest, "Mail.CardFlip");
         on.Always(Id, Calendar.FlipIsland, 2 * Calendar.Day);
         on.Activity(ActivityPlace.Right, static player => Events.Entry(player, Id));
         on.Form(URLs.GuessGetInfo, static (player, _) => Answer(player, Running(player)));
@@ -83,20 +81,18 @@ public sealed class CardFlip : IFeature
 
     private static CardFlipRecord Of(Player player, RunningEvent run)
     {
-        CardFlipRecord game = player.Record<CardFlipRecord>();
-        if (game.Run == run.Run)
-            return game;
-        // A full ticket still opens its game.
-        if (game.Status != CardFlipStatus.Ready)
-            (game.Tickets, game.Status) = (0, CardFlipStatus.Collecting);
-        (game.Run, game.Round) = (run.Run, 0);
-        return game;
+        CardFlipRecord last = player.Record<CardFlipRecord>();
+        return player.Record<CardFlipRecord>(run, game =>
+        {
+            // A full ticket still opens its game.
+            if (last.Status == CardFlipStatus.Ready)
+                (game.Tickets, game.Status) = (last.Tickets, last.Status);
+        });
     }
 
-    private static List<Reward> TakeRest(Player player, RunningEvent run)
+    private static List<Reward> TakeRest(Player player, CardFlipRecord game)
     {
-        CardFlipRecord game = player.Record<CardFlipRecord>();
-        if (game.Run != run.Run || game.Won.Count == 0)
+        if (game.Won.Count == 0)
             return [];
         List<Reward> rest = PrizesOf(player, game);
         Clear(game);

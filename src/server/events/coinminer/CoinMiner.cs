@@ -9,8 +9,7 @@ public sealed class CoinMiner : IFeature
 {
     public const string Id = "mining";
 
-    private const int Runs = 2;
-    private const long RunSeconds = 5 * 86400;
+    private const int Variants = 2;
     private const int FirstRows = 12, MoreRows = 2, MostRows = 24;
 
     /// <summary>The client's clock may be ahead.</summary>
@@ -27,8 +26,16 @@ public sealed class CoinMiner : IFeature
     public void Register(Registry on)
     {
         on.Spin(static (player, outcome, _) => Count(player, outcome));
-        on.Activity(ActivityPlace.Left, Entry);
-        on.Rest(Id, static (player, run) => player.Record<CoinMinerRecord>() is var mine && mine.Run == run.Until && HasReached(mine) ? BoxPrizes(player) : []);
+        on.Always(Id, Calendar.CoinMineIsland, 5 * Calendar.Day, variants: Variants);
+        on.Activity(ActivityPlace.Left, static player => Events.Running(player, Id) is not { } run ? null : new JObject
+        {
+            ["id"] = Id, ["SID"] = run.Sid, ["uniqueID"] = $"{Id}:{run.Sid}", ["countdown"] = run.Until - player.World.Now,
+        }.WithPrizes(() => Coins.Scale(player, Grade(player, AwardGradeType.Final))));
+        on.Rest<CoinMinerRecord>(Id, static (player, mine) =>
+        {
+            MineRanks.Pay(player);
+            return HasReached(mine) ? BoxPrizes(player) : [];
+        });
         on.Command<GameMiningDetailReq, GameMiningDetailRsp>(CMD.GameMiningDetailReq, (player, _) => Show(player));
         on.Command<GameMiningUseItemReq, GameMiningUseItemRsp>(CMD.GameMiningUseItemReq, Dig);
         on.Command<GameMiningAddRowReq, GameMiningAddRowRsp>(CMD.GameMiningAddRowReq, static (_, _) => new GameMiningAddRowRsp());
@@ -43,17 +50,6 @@ public sealed class CoinMiner : IFeature
     private static IEnumerable<Reward> Grade(Player player, AwardGradeType grade) =>
         player.World.Tables.Get<SnoutkinMiningGradeAwardConfigAry>("SnoutkinMiningGradeAward").Ary.Where(row => row.GradeType == grade).SelectMany(static row => row.Rewards);
 
-    private static JObject? Entry(Player player)
-    {
-        MineRanks.Settle(player);
-        if (Calendar.Reaches(player, Calendar.CoinMineIsland) && Programme.MayBegin(player, Id))
-            Events.Start(player, Id, RunSeconds, (Events.Last(player, Id)?.Sid ?? 0) % Runs + 1);
-        return Events.Running(player, Id) is not { } run ? null : new JObject
-        {
-            ["id"] = Id, ["SID"] = run.Sid, ["uniqueID"] = $"{Id}:{run.Sid}", ["countdown"] = run.Until - player.World.Now,
-        }.WithPrizes(() => Coins.Scale(player, Grade(player, AwardGradeType.Final)));
-    }
-
     /// <summary>Takes away what is left from an earlier run.</summary>
     internal static void Renew(Player player)
     {
@@ -62,17 +58,7 @@ public sealed class CoinMiner : IFeature
     }
 
     /// <summary>The player's mine in the running event; each run begins at the surface.</summary>
-    private static CoinMinerRecord Mine(Player player)
-    {
-        RunningEvent run = Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityHasExpired);
-        CoinMinerRecord mine = player.Record<CoinMinerRecord>();
-        if (mine.Run == run.Until)
-            return mine;
-        (mine.Run, mine.Round, mine.RowsBefore, mine.Trades, mine.MoreTrades, mine.Opens) = (run.Until, 0, 0, 0, 0, 0);
-        mine.LastBox.Clear();
-        NextShaft(player, mine);
-        return mine;
-    }
+    private static CoinMinerRecord Mine(Player player) => player.Record<CoinMinerRecord>(Events.Require(player, Id), mine => NextShaft(player, mine));
 
     private static void NextShaft(Player player, CoinMinerRecord mine)
     {
@@ -88,10 +74,11 @@ public sealed class CoinMiner : IFeature
     private static GameMiningDetailRsp Show(Player player)
     {
         CoinMinerRecord mine = Mine(player);
-        if (!mine.HasGift)
+        MiningToolsRecord tools = player.Record<MiningToolsRecord>();
+        if (!tools.HasGift)
             player.Give(Grade(player, AwardGradeType.NewGuide));
-        mine.HasGift = true;
-        Supply(player, mine);
+        tools.HasGift = true;
+        Supply(player, tools);
         long wait = Wait(player, mine);
         var reply = new GameMiningDetailRsp
         {
@@ -99,7 +86,7 @@ public sealed class CoinMiner : IFeature
             Items = { s_tools.Concat(s_pieces).Select(type => Held(player, type)) },
             FlushTime = wait, FlushDiamond = FlushPrice(player),
             TradeNum = mine.Trades, MaxTradeNum = MostTrades(player, mine),
-            NewGuild = !mine.HasDug && wait == 0 && player.Amount(PropertyType.MiningItemShovel) > 0,
+            NewGuild = !tools.HasDug && wait == 0 && player.Amount(PropertyType.MiningItemShovel) > 0,
         };
         if (reply.NewGuild)
             reply.NewGuideRewards.AddRange(Grade(player, AwardGradeType.NewGuide));
@@ -116,19 +103,19 @@ public sealed class CoinMiner : IFeature
     }
 
     /// <summary>Who has few shovels gets one every quarter of an hour.</summary>
-    private static void Supply(Player player, CoinMinerRecord mine)
+    private static void Supply(Player player, MiningToolsRecord tools)
     {
-        long now = player.World.Now, due = (now - mine.Supplied) / ShovelEvery;
+        long now = player.World.Now, due = (now - tools.Supplied) / ShovelEvery;
         long missing = MostSuppliedShovels - player.Amount(PropertyType.MiningItemShovel);
-        if (mine.Supplied == 0 || missing <= 0)
+        if (tools.Supplied == 0 || missing <= 0)
         {
-            mine.Supplied = now;
+            tools.Supplied = now;
             return;
         }
         if (due < 1)
             return;
         player.Give(PropertyType.MiningItemShovel, Math.Min(due, missing));
-        mine.Supplied += due * ShovelEvery;
+        tools.Supplied += due * ShovelEvery;
     }
 
     private static GameMiningUseItemRsp Dig(Player player, GameMiningUseItemReq request)
@@ -150,7 +137,8 @@ public sealed class CoinMiner : IFeature
         if (cells.Exists(cell => mine.Cells[cell] != MineShaft.Empty))
         {
             player.Pay(request.ItemType, 1, ERROR.ErrPublicNotEnough);
-            (mine.HasDug, mine.Opens) = (true, 0);
+            player.Record<MiningToolsRecord>().HasDug = true;
+            mine.Opens = 0;
             mine.LastBox.Clear();
         }
         foreach (int cell in cells)

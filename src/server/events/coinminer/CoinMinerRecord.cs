@@ -3,10 +3,8 @@ using Tarnwick.Com.Orbelle.Proto;
 namespace Snoutkin.Server;
 
 /// <summary>A player's mine during one run of the event.</summary>
-public sealed class CoinMinerRecord
+public sealed class CoinMinerRecord : RunRecord
 {
-    /// <summary>The run's end tells it from the next one.</summary>
-    public long Run { get; set; }
     public int Round { get; set; }
     public int[] Cells { get; set; } = [];
 
@@ -18,8 +16,6 @@ public sealed class CoinMinerRecord
 
     /// <summary>What the last box held, for a client that has not heard it.</summary>
     public Dictionary<PropertyType, long> LastBox { get; set; } = [];
-    public bool HasDug { get; set; }
-    public bool HasGift { get; set; }
 
     /// <summary>Rows of finished rounds, and the deepest one in this round.</summary>
     public int RowsBefore { get; set; }
@@ -29,6 +25,13 @@ public sealed class CoinMinerRecord
 
     /// <summary>Swaps gained by watching films.</summary>
     public int MoreTrades { get; set; }
+}
+
+/// <summary>What a player knows and owns of mining, through all runs.</summary>
+public sealed class MiningToolsRecord
+{
+    public bool HasGift { get; set; }
+    public bool HasDug { get; set; }
 
     /// <summary>When the last shovel of the day's supply came.</summary>
     public long Supplied { get; set; }

@@ -9,7 +9,7 @@ public sealed class MineRanks : IFeature
     private const int Rows = 50, LazyMost = 150;
 
     /// <summary>The neighbours have dug all they will after five days.</summary>
-    private const double WholeRun = 5 * 86400;
+    private const double WholeRun = 5 * Calendar.Day;
 
     public void Register(Registry on)
     {
@@ -19,7 +19,7 @@ public sealed class MineRanks : IFeature
             return new GameMiningRankRsp
             {
                 List = { ranked.Take(Rows).Select(Row) },
-                SelfRank = RankIn(ranked, player), SelfRow = player.Record<CoinMinerRecord>().Depth,
+                SelfRank = RankIn(ranked, player), SelfRow = DepthOf(player, Events.Last(player, CoinMiner.Id)),
             };
         });
         on.Command<GameMiningRankFriendReq, GameMiningRankFriendRsp>(CMD.GameMiningFriendReq, (player, _) =>
@@ -37,17 +37,18 @@ public sealed class MineRanks : IFeature
     /// <summary>All who have dug at all.</summary>
     private static List<(Player Miner, int Depth)> Ranked(Player player, IEnumerable<Player> miners)
     {
-        CoinMinerRecord own = player.Record<CoinMinerRecord>();
-        double share = Math.Clamp(1 - (own.Run - player.World.Now) / WholeRun, .05, 1);
-        return [.. miners.Select(miner => (miner, Depth: miner.Uid == player.Uid ? own.Depth : DepthOf(miner, own.Run, share)))
+        if (Events.Last(player, CoinMiner.Id) is not { } run)
+            return [];
+        double share = Math.Clamp(1 - (run.Until - player.World.Now) / WholeRun, .05, 1);
+        return [.. miners.Select(miner => (miner, Depth: miner.Uid == player.Uid ? DepthOf(player, run) : Bots.IsBot(miner.Uid) ? DepthOfBot(miner, run, share) : DepthOf(miner, Events.Running(miner, CoinMiner.Id))))
             .Where(static entry => entry.Depth > 0).OrderByDescending(static entry => entry.Depth).ThenBy(static entry => entry.miner.Uid)];
     }
 
-    private static int DepthOf(Player miner, long run, double share)
+    private static int DepthOf(Player miner, RunningEvent? run) => miner.Record<CoinMinerRecord>() is var mine && mine.Run == run?.Run ? mine.Depth : 0;
+
+    private static int DepthOfBot(Player miner, RunningEvent run, double share)
     {
-        if (!Bots.IsBot(miner.Uid))
-            return miner.Record<CoinMinerRecord>() is { } mine && mine.Run > miner.World.Now ? mine.Depth : 0;
-        var dice = new Random(unchecked((int)(miner.Uid * 7919 + run)));
+        var dice = new Random(unchecked((int)(miner.Uid * 7919 + run.Until)));
         return (int)(Math.Min(dice.Next(LazyMost), dice.Next(LazyMost)) * share);
     }
 
@@ -58,17 +59,13 @@ public sealed class MineRanks : IFeature
     }
 
     /// <summary>Hands out the prize of a run that is over.</summary>
-    public static void Settle(Player player)
+    internal static void Pay(Player player)
     {
-        CoinMinerRecord mine = player.Record<CoinMinerRecord>();
-        if (mine.Run == 0 || mine.Run > player.World.Now || mine.Depth == 0)
-            return;
         int rank = RankIn(Ranked(player, player.World.Holders<AccountRecord>()), player);
-        long sid = player.Record<EventsRecord>().Events.GetValueOrDefault(CoinMiner.Id)?.Sid ?? 1;
+        long sid = Events.Last(player, CoinMiner.Id)!.Sid;
         List<Reward> prizes = [.. player.World.Tables.Get<SnoutkinMiningRankConfigAry>("SnoutkinMiningRank").Ary
             .Where(row => row.RankID == rank && row.SID == sid).SelectMany(static row => row.Rewards)
             .Select(reward => new Reward(reward) { Incr = reward.PropID == PropertyType.Money ? Coins.Scale(player, reward.Incr) : reward.Incr })];
-        (mine.RowsBefore, mine.Deepest) = (0, 0);
         if (prizes.Count > 0)
             Messages.Offer(player, MessageCenterType.CoinMinerRankReward, [.. prizes.Select(static prize => (prize.PropID, prize.Incr))]);
     }

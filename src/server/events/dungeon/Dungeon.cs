@@ -11,12 +11,13 @@ public sealed class Dungeon : IFeature
 {
     public const string Id = "dungeon";
 
-    private const int FirstIsland = 3, Days = 5;
+    private const int FirstIsland = 3;
     private const int MostFights = 8, MostMultiple = 4, KeyBytes = 8;
     private const int NoSuchFight = 171001, BadShot = 171002;
 
     public void Register(Registry on)
     {
+        on.Always(Id, FirstIsland, 5 * Calendar.Day, when: static player => Modules.IsOpen(player, Id));
         on.Activity(ActivityPlace.Activity, Entry);
         on.Legacy<Pb.DungeonEntranceReq, Pb.DungeonEntranceRsp>(Pb.CMD.CMD_DUNGEON_ENTRANCE_REQ, static (player, _) => Enter(player));
         on.Legacy<Pb.DungeonCallReq, Pb.DungeonCallRsp>(Pb.CMD.CMD_DUNGEON_CALL_REQ, Summon);
@@ -30,7 +31,7 @@ public sealed class Dungeon : IFeature
 
     private static JObject? Entry(Player player)
     {
-        if (!Modules.IsOpen(player, Id) || LastingEvents.Entry(player, Id, FirstIsland, Days) is not { } entry)
+        if (!Modules.IsOpen(player, Id) || Events.Entry(player, Id) is not { } entry)
             return null;
         DungeonHelp.Settle(player);
         DungeonRecord record = player.Record<DungeonRecord>();
@@ -42,8 +43,7 @@ public sealed class Dungeon : IFeature
     /// <summary>A new day brings free summons, and every few hours the shells are filled up.</summary>
     private static DungeonRecord Of(Player player)
     {
-        if (Events.Running(player, Id) == null)
-            throw new Refusal((int)ERROR.ErrActivityNotExist);
+        Events.Require(player, Id);
         DungeonRecord record = player.Record<DungeonRecord>();
         Pb.DungeonNewConfig rules = Rules(player.World);
         long now = player.World.Now;

@@ -8,9 +8,7 @@ namespace Snoutkin.Server;
 public sealed class LuckyPool : IFeature
 {
     public const string Id = "luckyPool";
-    private const int Days = 3;
     private const int FirstDarts = 6, DailyDarts = 3, MostFound = 10, Price = 1, RefreshPrice = 15;
-    private const long Day = 86400;
 
     /// <summary>Percent of the great prize that the pool's owner gets when somebody else wins it.</summary>
     private const int Share = 50;
@@ -25,7 +23,8 @@ public sealed class LuckyPool : IFeature
     public void Register(Registry on)
     {
         on.Spin(static (player, outcome, _) => Count(player, outcome));
-        on.Activity(ActivityPlace.Activity, static player => LastingEvents.Entry(player, Id, Calendar.PoolIsland, Days).WithPrizes(() => Pools.GreatPrize(player)));
+        on.Always(Id, Calendar.PoolIsland, 3 * Calendar.Day);
+        on.Activity(ActivityPlace.Activity, static player => Events.Entry(player, Id).WithPrizes(() => Pools.GreatPrize(player)));
         on.Form(URLs.LuckyPoolList, static (player, _) => List(player));
         on.Form(URLs.LuckyPoolDetail, static (player, form) => Data(Show(player, Target(player, form))));
         on.Form(URLs.LuckyPoolBeatBox, Throw);
@@ -33,8 +32,6 @@ public sealed class LuckyPool : IFeature
     }
 
     private static JObject Data(JObject data) => new() { ["data"] = data };
-
-    private static RunningEvent Run(Player player) => Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist);
 
     /// <summary>Whoever wins a raid on the cash king finds a dart.</summary>
     public static void Count(Player player, SpinOutcome outcome)
@@ -46,37 +43,36 @@ public sealed class LuckyPool : IFeature
     /// <summary>The player's own pool. Each run begins with a full one and a handful of darts, and each day brings some more.</summary>
     private static LuckyPoolRecord Own(Player player)
     {
-        int run = Run(player).Run;
-        long today = player.World.Now / Day;
-        LuckyPoolRecord pool = player.Record<LuckyPoolRecord>();
-        if (pool.Run != run)
+        long today = player.World.Day();
+        LuckyPoolRecord pool = player.Record<LuckyPoolRecord>(Events.Require(player, Id), begun =>
         {
-            Pools.Fill(player, pool);
+            Pools.Fill(player, begun);
             player.Give(PropertyType.Dart, FirstDarts);
-        }
-        else if (pool.Day != today)
+            begun.Day = today;
+        });
+        if (pool.Day != today)
             player.Give(PropertyType.Dart, DailyDarts);
-        (pool.Run, pool.Day) = (run, today);
+        pool.Day = today;
         return Pools.Of(player);
     }
 
     private static JObject List(Player player)
     {
-        LuckyPoolRecord pool = Own(player);
+        Own(player);
         JObject data = Counts(player);
         data["friendList"] = Rows(player, Friends.Of(player).Friends, Role.Friend);
         data["enemyList"] = Rows(player, player.Record<BadGuysRecord>().Guys.OrderByDescending(static guy => guy.Last).Select(static guy => guy.Uid), Role.Enemy);
-        if (pool.Winner != 0)
-            PayShare(player, pool, data);
+        if (player.Record<PoolShareRecord>() is { Winner: not 0 } share)
+            PayShare(player, share, data);
         return Data(data);
     }
 
-    private static void PayShare(Player player, LuckyPoolRecord pool, JObject data)
+    private static void PayShare(Player player, PoolShareRecord share, JObject data)
     {
-        data["fname"] = player.World.Player(pool.Winner).Record<AccountRecord>().Name;
+        data["fname"] = player.World.Player(share.Winner).Record<AccountRecord>().Name;
         data["rate"] = Share;
-        data["reward"] = new List<Reward> { player.Give(PropertyType.Money, pool.WinnerCoins * Share / 100) }.ToJson();
-        pool.Winner = 0;
+        data["reward"] = new List<Reward> { player.Give(PropertyType.Money, share.WinnerCoins * Share / 100) }.ToJson();
+        share.Winner = 0;
     }
 
     /// <summary>Pools with the most boxes stand first.</summary>
@@ -110,7 +106,7 @@ public sealed class LuckyPool : IFeature
             ["myBoxNum"] = Pools.Left(own),
             ["needDart"] = Price,
             ["freezeTime"] = Math.Max(0, own.FullAt - player.World.Now),
-            ["remainTime"] = Run(player).Until - player.World.Now,
+            ["remainTime"] = Events.Require(player, Id).Until - player.World.Now,
             ["refreshTmoney"] = RefreshPrice,
         };
     }

@@ -15,8 +15,8 @@ public sealed class PoolBox
     public bool IsSuper { get; set; }
 }
 
-/// <summary>A player's pool. The other inhabitants' pools stand always.</summary>
-public sealed class LuckyPoolRecord
+/// <summary>A player's pool. The other inhabitants' pools stand always, without a run.</summary>
+public sealed class LuckyPoolRecord : RunRecord
 {
     public List<PoolBox> Boxes { get; set; } = [];
 
@@ -26,10 +26,13 @@ public sealed class LuckyPoolRecord
     /// <summary>Unix seconds up to which the visits of others have been played.</summary>
     public long Visited { get; set; }
 
-    /// <summary>The run of the event, and the day counted since 1970, for which the player has got darts.</summary>
-    public int Run { get; set; }
+    /// <summary>The day, counted since 1970, for which the player has got darts.</summary>
     public long Day { get; set; }
+}
 
+/// <summary>What somebody else's luck brings the owner of a pool.</summary>
+public sealed class PoolShareRecord
+{
     /// <summary>Who took the great prize out of the player's pool, and the coins in it; 0 when the player has had the share.</summary>
     public long Winner { get; set; }
     public long WinnerCoins { get; set; }

@@ -72,7 +72,8 @@ public static class Pools
         pool.FullAt = owner.World.Now + Rest;
         if (opener.Uid == owner.Uid || Bots.IsBot(owner.Uid))
             return;
-        (pool.Winner, pool.WinnerCoins) = (opener.Uid, Coins.Scale(owner, s_great.Least));
+        PoolShareRecord share = owner.Record<PoolShareRecord>();
+        (share.Winner, share.WinnerCoins) = (opener.Uid, Coins.Scale(owner, s_great.Least));
         Messages.Tell(owner, MessageCenterType.LuckPoolReward, opener);
     }
 

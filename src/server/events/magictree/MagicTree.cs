@@ -15,10 +15,9 @@ public sealed class TreeNews
     public long Time { get; set; }
 }
 
-public sealed class MagicTreeRecord
+/// <summary>The other inhabitants' trees stand always, without a run.</summary>
+public sealed class MagicTreeRecord : RunRecord
 {
-    /// <summary>The run of the event that all this belongs to. The other inhabitants' trees stand always.</summary>
-    public int Run { get; set; }
     public List<bool> Boxes { get; set; } = [];
 
     /// <summary>Unix seconds at which new presents hang on an empty tree.</summary>
@@ -39,7 +38,7 @@ public sealed class MagicTree : IFeature
 {
     public const string Id = "magicTree";
     private const int Boxes = 12, Kinds = 6;
-    private const long RecoverSeconds = 30 * 60, Day = 86400;
+    private const long RecoverSeconds = 30 * 60;
     private const int MostFound = 12, MostSent = 10, MostNews = 30;
     private const int SentEnough = -20, SetMissing = -21, NoBoxes = -101;
 
@@ -59,11 +58,10 @@ public sealed class MagicTree : IFeature
 
     public void Register(Registry on)
     {
-        on.Activity(ActivityPlace.Activity, static player =>
-            (Modules.IsOpen(player, Id) ? LastingEvents.Entry(player, Id, Calendar.FirstIsland, days: 6) : Events.Entry(player, Id))
+        on.Always(Id, Calendar.FirstIsland, 6 * Calendar.Day, when: static player => Modules.IsOpen(player, Id));
+        on.Activity(ActivityPlace.Activity, static player => Events.Entry(player, Id)
             .WithPrizes(() => s_sets[^1].Rewards.Select(reward => new Reward { PropID = reward.Type, Incr = Scaled(player, reward.Type, reward.Amount) })));
-        on.Rest(Id, static (player, run) => player.Record<MagicTreeRecord>() is var tree && tree.Run == run.Run
-            ? s_sets.Reverse().SelectMany(set => Take(player, tree, set.Key) ? Promised(player, set.Rewards) : []).ToList() : []);
+        on.Rest<MagicTreeRecord>(Id, static (player, tree) => s_sets.Reverse().SelectMany(set => Take(player, tree, set.Key) ? Promised(player, set.Rewards) : []).ToList());
         on.Form(URLs.MagicTreeInfo, static (player, form) => Info(player, Target(player, form)));
         on.Form(URLs.MagicTreeRefreshBox, static (player, _) => Data(new JObject { ["pic"] = Pieces(player), ["box"] = BoxStates(Of(player)) }));
         on.Form(URLs.MagicTreeShot, Shoot);
@@ -82,21 +80,15 @@ public sealed class MagicTree : IFeature
 
     private static MagicTreeRecord Of(Player owner)
     {
-        MagicTreeRecord tree = owner.Record<MagicTreeRecord>();
-        if (Events.Running(owner, Id) is { } run && tree.Run != run.Run)
-            Begin(owner, tree, run.Run);
+        MagicTreeRecord tree = Events.Running(owner, Id) is { } run ? owner.Record<MagicTreeRecord>(run, tree => Begin(owner, tree)) : owner.Record<MagicTreeRecord>();
         if ((tree.Boxes.Count == 0 || !tree.Boxes.Contains(true)) && tree.FullAt <= owner.World.Now)
             tree.Boxes = [.. Enumerable.Repeat(true, Boxes)];
         return tree;
     }
 
     /// <summary>A new run begins with a few snowballs and a friend's present.</summary>
-    private static void Begin(Player owner, MagicTreeRecord tree, int run)
+    private static void Begin(Player owner, MagicTreeRecord tree)
     {
-        (tree.Run, tree.FullAt) = (run, 0);
-        tree.Boxes.Clear();
-        tree.Helped.Clear();
-        tree.News.Clear();
         for (int piece = 1; piece <= Kinds; piece++)
             owner.SetAmount(TypeOf(piece), 0);
         owner.Give(PropertyType.SnowBall, 10);
@@ -124,8 +116,7 @@ public sealed class MagicTree : IFeature
 
     private static Player Target(Player player, Form form)
     {
-        if (Events.Running(player, Id) == null)
-            throw new Refusal((int)ERROR.ErrActivityNotExist);
+        Events.Require(player, Id);
         long uid = form.Number("target", player.Uid);
         return uid == player.Uid || Friends.Of(player).Friends.Contains(uid) ? player.World.Player(uid) : throw new Refusal((int)ERROR.ErrInvalidParam);
     }
@@ -289,7 +280,7 @@ public sealed class MagicTree : IFeature
         Player friend = Target(player, form);
         MagicTreeRecord tree = Of(player);
         int piece = (int)form.Number("picId");
-        long today = player.World.Now / Day;
+        long today = player.World.Day();
         if (piece is < 1 or > Kinds || friend.Uid == player.Uid)
             throw new Refusal((int)ERROR.ErrInvalidParam);
         if (tree.Day != today)

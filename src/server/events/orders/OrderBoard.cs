@@ -16,11 +16,8 @@ public sealed class FruitOrder
     public bool IsDone { get; set; }
 }
 
-public sealed class OrderBoardRecord
+public sealed class OrderBoardRecord : RunRecord
 {
-    /// <summary>The run of the event that all this belongs to.</summary>
-    public int Run { get; set; }
-
     /// <summary>Which orders these are, from 1 on.</summary>
     public int Batch { get; set; }
     public List<FruitOrder> Orders { get; set; } = [];
@@ -30,7 +27,10 @@ public sealed class OrderBoardRecord
 
     /// <summary>How many fruits of each kind were gifts.</summary>
     public Dictionary<PropertyType, long> FromFriends { get; set; } = [];
+}
 
+public sealed class FruitPartnersRecord
+{
     /// <summary>How often the player has traded with each friend.</summary>
     public Dictionary<long, int> Partners { get; set; } = [];
 }
@@ -43,7 +43,7 @@ public sealed class OrderBoard : IFeature
 {
     public const string Id = "fruit";
 
-    private const int Days = 3, PauseSeconds = 20 * 60, PausePrice = 5;
+    private const int PauseSeconds = 20 * 60, PausePrice = 5;
     internal const int Batches = 6;
     private const int FindsEvery = 3, FoundAtOnce = 3;
     private static readonly PropertyType[] s_fruits = [PropertyType.Fruit1, PropertyType.Fruit2, PropertyType.Fruit3, PropertyType.Fruit4];
@@ -54,8 +54,9 @@ public sealed class OrderBoard : IFeature
     public void Register(Registry on)
     {
         on.Slot(static (player, slot, _) => Count(player, slot));
-        on.Activity(ActivityPlace.Right, static player => LastingEvents.Entry(player, Id, Calendar.OrderIsland, Days).WithPrizes(() => BatchPrize(player, Batches)));
-        on.Rest(Id, static (player, run) => player.Record<OrderBoardRecord>() is var board && board.Run == run.Run && IsDone(board) ? BatchPrize(player, board.Batch) : []);
+        on.Always(Id, Calendar.OrderIsland, 3 * Calendar.Day);
+        on.Activity(ActivityPlace.Right, static player => Events.Entry(player, Id).WithPrizes(() => BatchPrize(player, Batches)));
+        on.Rest<OrderBoardRecord>(Id, static (player, board) => IsDone(board) ? BatchPrize(player, board.Batch) : []);
         on.Form(URLs.IndentMissionData, static (player, _) => new JObject { ["data"] = ToJson(player, Of(player)) });
         on.Form(URLs.IndentMissionSimpleReward, PayOrder);
         on.Form(URLs.IndentMissionBatchReward, PayBatch);
@@ -75,21 +76,14 @@ public sealed class OrderBoard : IFeature
 
     private static OrderBoardRecord Of(Player player)
     {
-        RunningEvent run = Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist);
-        OrderBoardRecord board = player.Record<OrderBoardRecord>();
-        if (board.Run != run.Run)
+        bool isFirst = player.Record<OrderBoardRecord>().Run == 0;
+        return player.Record<OrderBoardRecord>(Events.Require(player, Id), board =>
         {
             // What earlier orders left has gone bad.
-            if (board.Run != 0)
-            {
-                foreach (PropertyType fruit in s_fruits)
-                    player.SetAmount(fruit, 0);
-                board.FromFriends.Clear();
-            }
-            (board.Run, board.Batch) = (run.Run, 0);
+            foreach (PropertyType fruit in isFirst ? [] : s_fruits)
+                player.SetAmount(fruit, 0);
             Hang(player, board, pause: 0);
-        }
-        return board;
+        });
     }
 
     internal static void Renew(Player player)
@@ -106,7 +100,8 @@ public sealed class OrderBoard : IFeature
     {
         OrderBoardRecord board = player.Record<OrderBoardRecord>();
         board.FromFriends[fruit] = board.FromFriends.GetValueOrDefault(fruit) + 1;
-        board.Partners[friend] = board.Partners.GetValueOrDefault(friend) + 1;
+        Dictionary<long, int> partners = player.Record<FruitPartnersRecord>().Partners;
+        partners[friend] = partners.GetValueOrDefault(friend) + 1;
     }
 
     /// <summary>Puts up the next orders. Later ones want more.</summary>
@@ -148,7 +143,7 @@ public sealed class OrderBoard : IFeature
         JObject json = Time(player, board);
         json["price"] = PausePrice;
         json["extra"] = new JArray(s_fruits.Select((fruit, at) => new JObject { ["subType"] = at + 1, ["num"] = player.Amount(fruit), ["tradeNum"] = FromFriends(player, fruit) }));
-        json["tradeList"] = JObject.FromObject(board.Partners);
+        json["tradeList"] = JObject.FromObject(player.Record<FruitPartnersRecord>().Partners);
         json["expired"] = 24;
         json["reward"] = new JObject
         {

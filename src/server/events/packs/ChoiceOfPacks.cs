@@ -14,32 +14,25 @@ public sealed class ChoiceOfPacks : IFeature
     public const string Id = "oneOfThreePackage";
 
     private const string Everything = "choiceAll";
-    private const long Worth = 1497, Hour = 3600, Duration = 12 * Hour, Pause = 48 * Hour;
+    private const long Worth = 1497, Hour = 3600;
     private const int AutomaticOpenings = 2;
 
     private static readonly string[] s_packs = ["choice1", "choice2", "choice3"];
 
     public void Register(Registry on)
     {
+        on.Always(Id, Calendar.CompetitionIsland, 12 * Hour, when: static player => Events.HasRested(player, Id, 48 * Hour));
         on.Sells(static (_, product) => IsProduct(product.Pid), static (player, _) => MayBuy(player), static (player, _) => Take(player),
             static (_, product) => WorthOf(product.Pid));
         on.Activity(ActivityPlace.Right, static player => MayBuy(player) ? Events.Entry(player, Id) : null);
         on.Command<OneOfThreeInfoReq, OneOfThreeInfoRsp>(CMD.GameOneOfThreePackageReq, static (player, request) => Info(player, request.Login == 1));
     }
 
-    /// <summary>Begins the next offer when the last one was long enough ago.</summary>
-    internal static void Settle(Player player)
-    {
-        if (Events.Last(player, Id) is not { } last || last.Until + Pause <= player.World.Now)
-            Events.Start(player, Id, Duration);
-    }
-
     private static ChoiceRecord RecordOf(Player player, RunningEvent run) => player.Record<ChoiceRecord>(run);
 
     private static OneOfThreeInfoRsp Info(Player player, bool opensByItself)
     {
-        if (Events.Running(player, Id) is not { } run)
-            throw new Refusal((int)ERROR.ErrInvalidParam);
+        RunningEvent run = Events.Require(player, Id);
         ChoiceRecord record = RecordOf(player, run);
         var reply = new OneOfThreeInfoRsp
         {

@@ -12,29 +12,20 @@ public sealed class ThemePacks : IFeature
 {
     public const string Id = "themePack";
 
-    private const long Duration = 24 * 3600;
     private const int Themes = 2, Packs = 3, Limit = 2, Recommended = 2;
 
     public void Register(Registry on)
     {
-        on.Round(Calendar.CompetitionIsland, static player =>
-        {
-            // The two take turns.
-            ChoiceOfPacks.Settle(player);
-            Settle(player);
-        });
+        on.Always(Id, Calendar.CompetitionIsland, Calendar.Day, when: static player => Events.Last(player, ChoiceOfPacks.Id) is { } choice
+            && choice.Until <= player.World.Now && (Events.Last(player, Id)?.Run ?? 0) < choice.Run);
         on.Sells(static (_, product) => IsProduct(product.Pid), static (player, product) => MayBuy(player, product.Pid),
             static (player, product) => Count(player, product.Pid));
         on.Activity(ActivityPlace.Right, static player => Events.Entry(player, Id));
-        on.Command<ThemePackageInfoReq, ThemePackageInfoRsp>(CMD.ThemePackInfoReq, static (player, _) => Events.Running(player, Id) is { } run
-            ? new ThemePackageInfoRsp { TabList = { Enumerable.Range(1, Themes).Select(theme => Theme(player, theme, run.Until - player.World.Now)) } }
-            : throw new Refusal((int)ERROR.ErrInvalidParam));
-    }
-
-    internal static void Settle(Player player)
-    {
-        if (Events.Last(player, ChoiceOfPacks.Id) is { } choice && choice.Until <= player.World.Now && (Events.Last(player, Id)?.Run ?? 0) < choice.Run)
-            Events.Start(player, Id, Duration);
+        on.Command<ThemePackageInfoReq, ThemePackageInfoRsp>(CMD.ThemePackInfoReq, static (player, _) =>
+        {
+            long left = Events.Require(player, Id).Until - player.World.Now;
+            return new ThemePackageInfoRsp { TabList = { Enumerable.Range(1, Themes).Select(theme => Theme(player, theme, left)) } };
+        });
     }
 
     private static string PidOf(int theme, int pack) => $"theme{theme}{pack}";

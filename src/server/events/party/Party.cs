@@ -12,18 +12,13 @@ public sealed class Party : IFeature
     public const string Film = "snoutkinPartyLotteryNum";
 
     private const int FirstIsland = 6, ManyDraws = 10, FirstCoins = 10, DailyCoins = 5, MostFound = 25;
-    private const long Lasts = 3 * Calendar.Day;
     private const PropertyType Coin = PropertyType.SnoutkinPartyCoin;
 
     public void Register(Registry on)
     {
-        on.Rest(Id, static (player, run) => player.Record<PartyRecord>() is var party && party.Run == run.Run
-            ? Stages(player).Where(stage => party.Progress >= stage.Times && party.Paid.Add(stage.Times)).SelectMany(stage => Coins.Scale(player, stage.Rewards)) : [], "Mail.Party");
-        on.Round(FirstIsland, static player =>
-        {
-            if (Programme.MayBegin(player, Id))
-                Events.Start(player, Id, Lasts);
-        });
+        on.Always(Id, FirstIsland, 3 * Calendar.Day);
+        on.Rest<PartyRecord>(Id, static (player, party) => Stages(player).Where(stage => party.Progress >= stage.Times && party.Paid.Add(stage.Times))
+            .SelectMany(stage => Coins.Scale(player, stage.Rewards)), "Mail.Party");
         on.Activity(ActivityPlace.Activity, static player => Events.Entry(player, Id).WithPrizes(() => Coins.Scale(player, Stages(player)[^1].Rewards)));
         // The pack is sold inside the party.
         on.Activity(ActivityPlace.Activity, static player => Pack(player) is { } pack && Events.Running(player, Id) is { } run && Left(player, pack) > 0
@@ -46,18 +41,7 @@ public sealed class Party : IFeature
     private static SnoutkinPartyPackageConfig? Pack(Player player) => player.World.Tables.Get<SnoutkinPartyPackageConfigAry>("SnoutkinPartyPackage").Ary.FirstOrDefault();
 
     /// <summary>What the player has done at the running party.</summary>
-    private static PartyRecord Of(Player player)
-    {
-        RunningEvent run = Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist);
-        PartyRecord party = player.Record<PartyRecord>();
-        if (party.Run == run.Run)
-            return party;
-        (party.Run, party.Luck, party.Progress, party.BoughtPacks, party.Present) = (run.Run, 0, 0, 0, 0);
-        party.Hits.Clear();
-        party.Paid.Clear();
-        party.Wins.Clear();
-        return party;
-    }
+    private static PartyRecord Of(Player player) => player.Record<PartyRecord>(Events.Require(player, Id));
 
     /// <summary>Whoever comes home from a raid has a party coin in the pocket.</summary>
     private static void Count(Player player, SpinOutcome outcome)
@@ -87,7 +71,7 @@ public sealed class Party : IFeature
 
     private static void GivePresent(Player player, PartyRecord party)
     {
-        long today = player.World.Now / Calendar.Day;
+        long today = player.World.Day();
         if (party.Present != today)
             player.Give(Coin, party.Present == 0 ? FirstCoins : DailyCoins);
         party.Present = today;

@@ -2,11 +2,8 @@ using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 
-public sealed class PartyRecord
+public sealed class PartyRecord : RunRecord
 {
-    /// <summary>The run of the event that all this belongs to.</summary>
-    public int Run { get; set; }
-
     /// <summary>Draws since the star was full last, and all of them.</summary>
     public int Luck { get; set; }
     public int Progress { get; set; }

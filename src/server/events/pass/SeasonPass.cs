@@ -3,10 +3,8 @@ using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 
-public sealed class SeasonPassRecord
+public sealed class SeasonPassRecord : RunRecord
 {
-    /// <summary>The season that all this belongs to.</summary>
-    public int Run { get; set; }
     public long Medals { get; set; }
     public bool IsBought { get; set; }
 
@@ -33,26 +31,16 @@ public sealed class SeasonPass : IFeature
         on.Sells(static (_, product) => product.BuyType == BuyType.PassMedal, static (player, _) => MayBuy(player), static (player, _) => Unlock(player));
         // Levels of the season are bought where they are counted.
         on.Sells(static (_, product) => product.BuyType == BuyType.PassMedalBoost, static (_, _) => false);
-        on.Rest(Id, static (player, run) => Take(player, Of(player, run), Levels(player).Select(static level => new PassRewardInfo { ID = level.ID, FreeReward = true, PayReward = true })));
+        on.Rest<SeasonPassRecord>(Id, static (player, record) => Take(player, record, Levels(player).Select(static level => new PassRewardInfo { ID = level.ID, FreeReward = true, PayReward = true })));
         on.Activity(ActivityPlace.Activity, static player => Events.Entry(player, Id, ActivityList.BottomLeft));
         on.Command<PassInfoReq, PassInfoRsp>(CMD.GamePassInfoReq, Info);
         on.Command<PassRewardReq, PassRewardRsp>(CMD.GamePassRewardReq, Claim);
         on.Command<PassQuickBuyReq, PassQuickBuyRsp>(CMD.GamePassQuickBuyReq, Boost);
     }
 
-    private static SeasonPassRecord Of(Player player, RunningEvent run)
-    {
-        SeasonPassRecord record = player.Record<SeasonPassRecord>();
-        if (record.Run == run.Run)
-            return record;
-        (record.Run, record.Medals, record.IsBought) = (run.Run, 0, false);
-        record.Free.Clear();
-        record.Gold.Clear();
-        return record;
-    }
+    private static SeasonPassRecord Of(Player player, RunningEvent run) => player.Record<SeasonPassRecord>(run);
 
-    private static SeasonPassRecord Running(Player player) =>
-        Events.Running(player, Id) is { } run ? Of(player, run) : throw new Refusal((int)ERROR.ErrActivityNotExist);
+    private static SeasonPassRecord Running(Player player) => Of(player, Events.Require(player, Id));
 
     private static List<SnoutkinPassRewardConfig> Levels(Player player) =>
         [.. player.World.Tables.Get<SnoutkinPassRewardConfigAry>("SnoutkinPassReward").Ary.OrderBy(static row => row.ID)];

@@ -12,15 +12,14 @@ public sealed class Puzzle : IFeature
 
     public void Register(Registry on)
     {
-        on.Activity(ActivityPlace.Activity, static player =>
+        on.Always(Id, Calendar.FirstIsland, 4 * Calendar.Day, when: static player => Modules.IsOpen(player, Module));
+        // Whoever has finished every picture has no door any more until the next run.
+        on.Activity(ActivityPlace.Activity, static player => IsDone(player) ? null : Events.Entry(player, Id).WithPrizes(() => Prizes(player, Hardest, isUpgraded: false)));
+        on.Rest<PuzzleRecord>(Id, static (player, puzzle) =>
         {
-            PuzzleRanking.Settle(player);
-            // Whoever has finished every picture has no door any more until the next run.
-            return (IsDone(player) ? null : Modules.IsOpen(player, Module) ? LastingEvents.Entry(player, Id, Calendar.FirstIsland, days: 4) : Events.Entry(player, Id))
-                .WithPrizes(() => Prizes(player, Hardest, isUpgraded: false));
+            PuzzleRanking.Pay(player);
+            return PuzzleTasks.Take(player, puzzle, static _ => true).Concat(puzzle.IsWhole ? Prizes(player, puzzle.Difficulty, isUpgraded: false) : []);
         });
-        on.Rest(Id, static (player, run) => player.Record<PuzzleRecord>() is var puzzle && puzzle.Run == run.Run
-            ? PuzzleTasks.Take(player, puzzle, static _ => true).Concat(puzzle.IsWhole ? Prizes(player, puzzle.Difficulty, isUpgraded: false) : []) : []);
         on.Command<GamePieceDetailReq, GamePieceDetailRsp>(CMD.GamePieceDetailReq, static (player, _) =>
         {
             PuzzleRecord puzzle = Running(player);
@@ -37,20 +36,16 @@ public sealed class Puzzle : IFeature
     }
 
     /// <summary>None while the event does not run for the player; a new run begins from nothing.</summary>
-    internal static PuzzleRecord? Of(Player player)
+    internal static PuzzleRecord? Of(Player player) => Events.Running(player, Id) is { } run ? Of(player, run) : null;
+
+    internal static PuzzleRecord Running(Player player) => Of(player, Events.Require(player, Id));
+
+    private static PuzzleRecord Of(Player player, RunningEvent run) => player.Record<PuzzleRecord>(run, puzzle =>
     {
-        if (Events.Running(player, Id) is not { } run)
-            return null;
-        PuzzleRecord puzzle = player.Record<PuzzleRecord>();
-        if (puzzle.Run == run.Run)
-            return puzzle;
-        (puzzle.Run, puzzle.Finished, puzzle.MoreFinishes) = (run.Run, 0, 0);
         player.SetAmount(PropertyType.PieceScore, 0);
         Clear(player, puzzle);
-        return puzzle;
-    }
+    });
 
-    internal static PuzzleRecord Running(Player player) => Of(player) ?? throw new Refusal((int)ERROR.ErrActivityHasExpired);
     public static PropertyType TypeOf(int piece) => PropertyType.Piece1 + piece - 1;
     internal static SnoutkinTaskConstantConfig Constant(Player player) => player.World.Tables.Get<SnoutkinTaskConstantConfigAry>("SnoutkinTaskConstant").Ary[0];
 
@@ -78,7 +73,7 @@ public sealed class Puzzle : IFeature
         FinishLeftNum = FinishesLeft(player, puzzle),
         AdvFinishNum = puzzle.MoreFinishes,
         MagicNum = player.Amount(PropertyType.PieceMagic),
-        Guide = puzzle.KnowsHow,
+        Guide = player.Record<PuzzleGuideRecord>().KnowsHow,
         ItemList = { Enumerable.Range(1, Pieces).Select(piece => Item(player, puzzle, piece)) },
         TaskList = { puzzle.Tasks.Select(task => PuzzleTasks.ToMessage(player, puzzle, task)) },
     };
@@ -102,7 +97,7 @@ public sealed class Puzzle : IFeature
         if (puzzle.Difficulty == 0)
         {
             puzzle.Difficulty = request.HardType;
-            puzzle.KnowsHow = true;
+            player.Record<PuzzleGuideRecord>().KnowsHow = true;
             PuzzleTasks.DrawAll(player, puzzle);
             player.Give(PropertyType.PieceMagic, 1);
         }

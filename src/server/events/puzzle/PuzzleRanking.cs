@@ -14,7 +14,7 @@ public static class PuzzleRanking
     internal static GameRankRsp Rank(Player player)
     {
         Puzzle.Running(player);
-        List<(Player Who, long Score)> order = Order(player, Events.Running(player, Puzzle.Id)!);
+        List<(Player Who, long Score)> order = Order(player, Events.Require(player, Puzzle.Id));
         return new GameRankRsp
         {
             List = { order.Select(static row => SeasonRanking.ToRow(row.Who, row.Score, row.Who.World.Now)) },
@@ -24,13 +24,9 @@ public static class PuzzleRanking
     }
 
     /// <summary>Sends the prize for the place once the event is over.</summary>
-    internal static void Settle(Player player)
+    internal static void Pay(Player player)
     {
-        PuzzleRecord puzzle = player.Record<PuzzleRecord>();
-        if (Events.Last(player, Puzzle.Id) is not { } run || run.Until > player.World.Now || puzzle.Run != run.Run || puzzle.Settled == run.Run)
-            return;
-        puzzle.Settled = run.Run;
-        int place = Order(player, run).FindIndex(row => row.Who.Uid == player.Uid);
+        int place = Order(player, Events.Last(player, Puzzle.Id)!).FindIndex(row => row.Who.Uid == player.Uid);
         if (place >= 0 && player.World.Tables.Get<SnoutkinRankPieceConfigAry>("SnoutkinRankPiece").Ary.ElementAtOrDefault(place) is { } prize)
             Mails.Send(player, "Mail.Puzzle", [.. prize.Rewards.Select(reward => (reward.PropID, WheelEvent.Promise(player, reward).Incr))]).ContentParams.Add((place + 1).ToString());
     }

@@ -9,14 +9,8 @@ public sealed class PuzzleTaskState
 }
 
 /// <summary>A player's puzzle. How many of each piece there are stands in the purse.</summary>
-public sealed class PuzzleRecord
+public sealed class PuzzleRecord : RunRecord
 {
-    /// <summary>The run of the event that all this belongs to.</summary>
-    public int Run { get; set; }
-
-    /// <summary>The run whose ranking has been paid.</summary>
-    public int Settled { get; set; }
-
     /// <summary>1 to 3, 0 as long as no picture is chosen.</summary>
     public long Difficulty { get; set; }
     public HashSet<int> Placed { get; set; } = [];
@@ -32,7 +26,10 @@ public sealed class PuzzleRecord
 
     /// <summary>The day, counted since 1970, of the daily tasks.</summary>
     public long Day { get; set; }
+}
 
+public sealed class PuzzleGuideRecord
+{
     /// <summary>Has chosen a picture before, in whatever run.</summary>
     public bool KnowsHow { get; set; }
 }

@@ -57,7 +57,7 @@ public static class PuzzleTasks
             foreach (PuzzleTaskState task in puzzle.Tasks.FindAll(static task => task is { IsDaily: true, IsPaid: false }))
                 if (Row(player, puzzle, task.Id) is var row && task.Done >= row.Num)
                     DrawPieces(player, puzzle, row.GroupId);
-            Mails.SendRest(player, Take(player, puzzle, static task => task.IsDaily));
+            Mails.SendRest(player, Take(player, puzzle, static task => task.IsDaily), GameWords.Of(player).NameOf(Puzzle.Id));
             Draw(player, puzzle, isDaily: true);
         }
     }

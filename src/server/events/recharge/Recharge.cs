@@ -15,7 +15,6 @@ public sealed class Recharge : IFeature
 {
     public const string Id = "recharge";
     private const string Currency = " USD";
-    private const long Lasts = 3 * Calendar.Day, Rests = 7 * Calendar.Day;
 
     private static readonly (int Dollars, (PropertyType Type, long Amount)[] Rewards)[] s_tiers =
     [
@@ -28,14 +27,9 @@ public sealed class Recharge : IFeature
 
     public void Register(Registry on)
     {
-        on.Round(Calendar.CompetitionIsland, static player =>
-        {
-            if (Events.Last(player, Id) is not { } last || last.Until + Rests <= player.World.Now)
-                Events.Start(player, Id, Lasts);
-        });
-        on.Rest(Id, static (player, run) => player.Record<RechargeRecord>() is var record && record.Run == run.Run
-            ? Enumerable.Range(0, s_tiers.Length).Where(tier => IsOpen(record, tier)).SelectMany(tier => RewardsOf(player, tier)).Select(static reward => new Reward { PropID = reward.Type, Incr = reward.Amount })
-            : [], "Mail.Recharge");
+        on.Always(Id, Calendar.CompetitionIsland, 3 * Calendar.Day, when: static player => Events.HasRested(player, Id, 7 * Calendar.Day));
+        on.Rest<RechargeRecord>(Id, static (player, record) => Enumerable.Range(0, s_tiers.Length).Where(tier => IsOpen(record, tier))
+            .SelectMany(tier => RewardsOf(player, tier)).Select(static reward => new Reward { PropID = reward.Type, Incr = reward.Amount }), "Mail.Recharge");
         on.Activity(ActivityPlace.Activity, static player =>
         {
             JObject? entry = Events.Entry(player, Id);
@@ -90,9 +84,7 @@ public sealed class Recharge : IFeature
         int tier = (int)form.Number("index", -1);
         if (form.Text("id") != Id || tier < 0 || tier >= s_tiers.Length)
             throw new Refusal((int)ERROR.ErrInvalidParam);
-        if (Events.Running(player, Id) == null)
-            throw new Refusal((int)ERROR.ErrActivityNotExist);
-        RechargeRecord record = Of(player);
+        RechargeRecord record = player.Record<RechargeRecord>(Events.Require(player, Id));
         if (!IsReached(record, tier))
             throw new Refusal((int)ERROR.ErrInvalidParam);
         if (!record.Claimed.Add(tier))

@@ -3,11 +3,8 @@ using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 
-public sealed class ScratchCardsRecord
+public sealed class ScratchCardsRecord : RunRecord
 {
-    /// <summary>The run of the event that all this belongs to.</summary>
-    public int Run { get; set; }
-
     /// <summary>How many places of each pattern are filled.</summary>
     public Dictionary<int, int> Patterns { get; set; } = [];
     public int Stage { get; set; }
@@ -18,7 +15,10 @@ public sealed class ScratchCardsRecord
 
     /// <summary>How often each pack was bought.</summary>
     public Dictionary<string, int> Bought { get; set; } = [];
+}
 
+public sealed class ScratchGuideRecord
+{
     /// <summary>When the guide was offered first; 0 before, in Unix seconds.</summary>
     public long Guided { get; set; }
     public bool HasPlayed { get; set; }
@@ -29,7 +29,7 @@ public sealed class ScratchCards : IFeature
 {
     public const string Id = "scratchCard";
 
-    private const int Days = 4, ManyCards = 5, PresentCards = 3;
+    private const int ManyCards = 5, PresentCards = 3;
     private const int LeastScore = 8, MostScore = 13;
 
     /// <summary>Whoever left the guide alone for so long does not want it.</summary>
@@ -37,41 +37,31 @@ public sealed class ScratchCards : IFeature
 
     public void Register(Registry on)
     {
-        on.Activity(ActivityPlace.Right, static player => LastingEvents.Entry(player, Id, Calendar.ScratchIsland, Days).WithPrizes(() => Coins.Scale(player, Rows(player).Last().Rewards)));
+        on.Always(Id, Calendar.ScratchIsland, 4 * Calendar.Day);
+        on.Activity(ActivityPlace.Right, static player => Events.Entry(player, Id).WithPrizes(() => Coins.Scale(player, Rows(player).Last().Rewards)));
         on.Command<ScratchCardInfoReq, ScratchCardInfoRsp>(CMD.ScratchCardInfoReq, static (player, _) => Show(player));
         on.Command<ScratchCardOpenReq, ScratchCardOpenRsp>(CMD.ScratchCardOpenReq, Open);
     }
 
     /// <summary>Until then a guide leads from the main screen to the cards.</summary>
     public static bool KnowsTheWay(Player player) =>
-        player.Record<ScratchCardsRecord>() is var cards && (cards.HasPlayed || (cards.Guided != 0 && player.World.Now - cards.Guided > GuideSeconds));
+        player.Record<ScratchGuideRecord>() is var guide && (guide.HasPlayed || (guide.Guided != 0 && player.World.Now - guide.Guided > GuideSeconds));
 
     private static IEnumerable<RoomRewardConfig> Rows(Player player) => player.World.Tables.Get<ScratchCardCollectConfigAry>("ScratchCardCollect").Ary;
     private static IList<RoomRewardConfig> Stages(Player player) => player.World.Tables.Get<ScratchCardStageConfigAry>("ScratchCardStage").Ary;
     private static IEnumerable<ScratchCardProductConfig> Packs(Player player) => player.World.Tables.Get<ScratchCardProductConfigAry>("ScratchCardProduct").Ary;
 
-    private static ScratchCardsRecord Of(Player player)
-    {
-        RunningEvent run = Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist);
-        ScratchCardsRecord cards = player.Record<ScratchCardsRecord>();
-        if (cards.Run != run.Run)
-        {
-            (cards.Run, cards.Stage, cards.Score) = (run.Run, 0, 0);
-            cards.Patterns.Clear();
-            cards.Bought.Clear();
-        }
-        return cards;
-    }
+    private static ScratchCardsRecord Of(Player player) => player.Record<ScratchCardsRecord>(Events.Require(player, Id));
 
     private static ScratchCardInfoRsp Show(Player player)
     {
         ScratchCardsRecord cards = Of(player);
-        long now = player.World.Now;
         if (cards.Present != player.World.Day())
             player.Give(PropertyType.ScratchCard, PresentCards);
         cards.Present = player.World.Day();
-        if (cards.Guided == 0)
-            cards.Guided = now;
+        ScratchGuideRecord guide = player.Record<ScratchGuideRecord>();
+        if (guide.Guided == 0)
+            guide.Guided = player.World.Now;
         return new ScratchCardInfoRsp
         {
             CurPatterns = { Patterns(player, cards) },
@@ -99,7 +89,7 @@ public sealed class ScratchCards : IFeature
         ScratchCardsRecord cards = Of(player);
         int count = request.IsFiveOpen ? ManyCards : 1;
         player.Pay(PropertyType.ScratchCard, count, ERROR.ErrPublicNotEnough);
-        cards.HasPlayed = true;
+        player.Record<ScratchGuideRecord>().HasPlayed = true;
         var reply = new ScratchCardOpenRsp();
         for (int i = 0; i < count; i++)
         {

@@ -30,9 +30,10 @@ public sealed class StarCompetition : IFeature
     public void Register(Registry on)
     {
         on.Spin(Count);
-        on.Round(Calendar.CompetitionIsland, Settle);
+        // A prize that waits holds the next round back.
+        on.Always(Id, Calendar.CompetitionIsland, Calendar.Day, when: static player => Events.Last(player, Id) is not { } run || StatusOf(player, run) == Over);
         on.Activity(ActivityPlace.Left, static player => Events.Last(player, Id) is { } run && StatusOf(player, run) != Over ? Events.Entry(player, Id, run) : null);
-        on.Rest(Id, static (player, run) => Chests(player).Where(chest => Take(player, run, chest)).SelectMany(static chest => chest.Rewards).Select(reward => WheelEvent.Promise(player, reward)));
+        on.Rest<StarCompetitionRecord>(Id, static (player, record) => Chests(player).Where(chest => Take(record, chest)).SelectMany(static chest => chest.Rewards).Select(reward => WheelEvent.Promise(player, reward)));
         on.Form(URLs.StarCompGetInfo, static (player, _) => Data(Info(player)));
         on.Form(URLs.StarCompGetRankInfo, static (player, _) => Data(new JObject { ["rankList"] = new JArray(Ranking(player, Round(player)).Select(Row)) }));
         on.Form(URLs.StarCompGetRankReward, static (player, _) => PayPlace(player));
@@ -52,13 +53,6 @@ public sealed class StarCompetition : IFeature
         string name = SpinPoints.InRace(outcome);
         Of(player, run).Score += SpinPoints.InRace(s_points, name, bet);
         player.World.Notify(player.Uid, new JObject { ["msgType"] = "starComp", ["wheel"] = name });
-    }
-
-    /// <summary>Ends a round without a prize for the player, and begins the next.</summary>
-    public static void Settle(Player player)
-    {
-        if (Events.Last(player, Id) is not { } run || StatusOf(player, run) == Over)
-            Events.Start(player, Id, Calendar.Day);
     }
 
     private static int StatusOf(Player player, RunningEvent run)
@@ -91,7 +85,6 @@ public sealed class StarCompetition : IFeature
 
     private static JObject Info(Player player)
     {
-        Settle(player);
         RunningEvent run = Round(player);
         StarCompetitionRecord record = Of(player, run);
         var points = new JObject();
@@ -132,11 +125,11 @@ public sealed class StarCompetition : IFeature
     {
         long index = form.Number("stage");
         NewStarCompStageRewardConfig chest = Chests(player).FirstOrDefault(chest => chest.StageChestID == index) ?? throw new Refusal((int)ERROR.ErrInvalidParam);
-        return Take(player, Round(player), chest) ? Pay(player, chest.Rewards) : throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
+        return Take(Of(player, Round(player)), chest) ? Pay(player, chest.Rewards) : throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
     }
 
-    private static bool Take(Player player, RunningEvent run, NewStarCompStageRewardConfig chest) =>
-        Of(player, run) is var record && record.Score >= chest.StageScore && record.Opened.Add(chest.StageChestID);
+    private static bool Take(StarCompetitionRecord record, NewStarCompStageRewardConfig chest) =>
+        record.Score >= chest.StageScore && record.Opened.Add(chest.StageChestID);
 
     private static JObject PayPlace(Player player)
     {

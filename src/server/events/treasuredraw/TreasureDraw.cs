@@ -13,7 +13,8 @@ public sealed class TreasureDraw : IFeature
 
     public void Register(Registry on)
     {
-        on.Activity(ActivityPlace.Right, static player => Treasures.Entry(player, Id));
+        on.Always(Id, Calendar.FirstIsland, Treasures.Seconds, when: static player => Treasures.IsNext(player, Id));
+        on.Activity(ActivityPlace.Right, static player => Events.Entry(player, Id));
         on.Command<TreasureDrawInfoReq, TreasureDrawInfoRsp>(CMD.ActionTreasureDrawInfoReq, static (player, _) => Show(player));
         on.Command<TreasureDrawExploreReq, TreasureDrawExploreRsp>(CMD.ActionTreasureDrawExploreReq, Explore);
     }
@@ -36,21 +37,11 @@ public sealed class TreasureDraw : IFeature
     private static long Needed(Player player, int set) =>
         player.World.Tables.Get<TreasureDrawExchangeConfigAry>("TreasureDrawExchange").Ary.First(row => row.Type == set).NeedNum;
 
-    private static TreasureDrawRecord Of(Player player)
+    private static TreasureDrawRecord Of(Player player) => player.Record<TreasureDrawRecord>(Events.Require(player, Id), _ =>
     {
-        RunningEvent run = Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist);
-        TreasureDrawRecord draw = player.Record<TreasureDrawRecord>();
-        if (draw.Run == run.Run)
-            return draw;
-        draw.Run = run.Run;
-        draw.Exchanged.Clear();
-        draw.Bought.Clear();
-        draw.Rings.Clear();
-        Deal(draw);
         foreach (PropertyType collection in s_collections)
             player.SetAmount(collection, 0);
-        return draw;
-    }
+    });
 
     /// <summary>Rings that are open stay open.</summary>
     private static void Deal(TreasureDrawRecord draw)

@@ -1,10 +1,7 @@
 namespace Snoutkin.Server;
 
-public sealed class TreasureDrawRecord
+public sealed class TreasureDrawRecord : RunRecord
 {
-    /// <summary>The run of the event that all this belongs to.</summary>
-    public int Run { get; set; }
-
     /// <summary>The cells of the running board that are open.</summary>
     public HashSet<int> Explored { get; set; } = [];
 

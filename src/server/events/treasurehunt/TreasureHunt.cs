@@ -12,7 +12,8 @@ public sealed class TreasureHunt : IFeature
     public void Register(Registry on)
     {
         on.Activity(ActivityPlace.Right, Entry);
-        on.Rest(Id, TakeRest, "Mail.TreasureHunt");
+        on.Always(Id, Calendar.FirstIsland, Treasures.Seconds, when: static player => Treasures.IsNext(player, Id));
+        on.Rest<TreasureHuntRecord>(Id, TakeRest, "Mail.TreasureHunt");
         on.Command<TreasureInfoReq, TreasureInfoRsp>(CMD.GameTreasureInfoReq, static (player, _) => new TreasureInfoRsp { Data = Show(player) });
         on.Command<TreasureSpinReq, TreasureSpinRsp>(CMD.GameTreasureSpinReq, Spin);
         on.Command<TreasureBuyReq, TreasureBuyRsp>(CMD.GameTreasureBuyReq, Buy);
@@ -22,7 +23,7 @@ public sealed class TreasureHunt : IFeature
     /// <summary>The door calls once a day, and is gone when everything has been found.</summary>
     private static JObject? Entry(Player player)
     {
-        if (Treasures.Entry(player, Id) is not { } entry || IsOver(player))
+        if (Events.Entry(player, Id) is not { } entry || IsOver(player))
             return null;
         entry["isFirstRp"] = 1;
         return entry;
@@ -40,16 +41,7 @@ public sealed class TreasureHunt : IFeature
 
     private static long Price(Player player) => Coins.Scale(player, Room(player.World).BasePrice);
 
-    private static TreasureHuntRecord Of(Player player)
-    {
-        RunningEvent run = Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist);
-        TreasureHuntRecord hunt = player.Record<TreasureHuntRecord>();
-        if (hunt.Run == run.Run)
-            return hunt;
-        (hunt.Run, hunt.Score, hunt.Stages, hunt.Cell, hunt.Card) = (run.Run, 0, 0, 0, ChooseCard(player));
-        hunt.Bought.Clear();
-        return hunt;
-    }
+    private static TreasureHuntRecord Of(Player player) => player.Record<TreasureHuntRecord>(Events.Require(player, Id), hunt => hunt.Card = ChooseCard(player));
 
     private static bool IsOver(Player player) =>
         player.Record<TreasureHuntRecord>() is var hunt && hunt.Run == Events.Running(player, Id)?.Run && hunt.Stages >= Grades(player).Count - 1;
@@ -87,7 +79,7 @@ public sealed class TreasureHunt : IFeature
     }
 
     private static bool IsGuided(Player player, TreasureHuntRecord hunt) =>
-        !hunt.IsGuided && hunt is { Score: 0, Stages: 0 } && !player.World.Tables.Get<SnoutkinTreasureConstantConfigAry>("SnoutkinTreasureConstant").Ary[0].PassNewGuide;
+        !player.Record<TreasureHuntGuideRecord>().IsGuided && hunt is { Score: 0, Stages: 0 } && !player.World.Tables.Get<SnoutkinTreasureConstantConfigAry>("SnoutkinTreasureConstant").Ary[0].PassNewGuide;
 
     private static IEnumerable<TreasureBuyMsg> OfferList(Player player, TreasureHuntRecord hunt) => Offers(player).Select(offer => new TreasureBuyMsg
     {
@@ -104,7 +96,7 @@ public sealed class TreasureHunt : IFeature
         bool isGuided = IsGuided(player, hunt);
         if (!isGuided)
             player.Pay(PropertyType.Money, Price(player) * bet.Bet, ERROR.ErrPublicNotEnough);
-        hunt.IsGuided = true;
+        player.Record<TreasureHuntGuideRecord>().IsGuided = true;
         hunt.Cell = isGuided ? (int)player.World.Tables.Get<SnoutkinTreasureConstantConfigAry>("SnoutkinTreasureConstant").Ary[0].GuideFirstHit : Draw(player, bet);
         SnoutkinTreasureAwardConfig cell = Cells(player)[hunt.Cell];
         var reply = new TreasureSpinRsp { CellPos = hunt.Cell };
@@ -141,11 +133,10 @@ public sealed class TreasureHunt : IFeature
         return new TreasureAwardRsp { Pos = hunt.Stages, Score = hunt.Score, Rewards = { player.Give(Prizes(player, hunt, grade)) } };
     }
 
-    private static List<Reward> TakeRest(Player player, RunningEvent run)
+    private static List<Reward> TakeRest(Player player, TreasureHuntRecord hunt)
     {
-        TreasureHuntRecord hunt = player.Record<TreasureHuntRecord>();
         var left = new List<Reward>();
-        for (; hunt.Run == run.Run && Grades(player).ElementAtOrDefault(hunt.Stages + 1) is { } grade && hunt.Score >= grade.Score; hunt.Stages++)
+        for (; Grades(player).ElementAtOrDefault(hunt.Stages + 1) is { } grade && hunt.Score >= grade.Score; hunt.Stages++)
             left.AddRange(Prizes(player, hunt, grade));
         return left;
     }

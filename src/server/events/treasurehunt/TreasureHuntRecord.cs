@@ -1,9 +1,7 @@
 namespace Snoutkin.Server;
 
-public sealed class TreasureHuntRecord
+public sealed class TreasureHuntRecord : RunRecord
 {
-    /// <summary>The run of the event that all this belongs to.</summary>
-    public int Run { get; set; }
     public long Score { get; set; }
 
     /// <summary>How many stages have been paid.</summary>
@@ -15,7 +13,10 @@ public sealed class TreasureHuntRecord
 
     /// <summary>How often each offer of coins was taken.</summary>
     public Dictionary<long, long> Bought { get; set; } = [];
+}
 
+public sealed class TreasureHuntGuideRecord
+{
     /// <summary>The guided first spin is over, for good.</summary>
     public bool IsGuided { get; set; }
 }

@@ -19,7 +19,7 @@ public sealed class Accumulation : IFeature
     public void Register(Registry on)
     {
         on.Always(Id, Calendar.CompetitionIsland, 3 * Calendar.Day);
-        on.Rest(Id, static (player, run) => Take(player, Of(player, run)).SelectMany(static stage => stage.Rewards));
+        on.Rest<AccumulationRecord>(Id, static (player, record) => Take(player, record).SelectMany(static stage => stage.Rewards));
         on.Activity(ActivityPlace.Activity, static player => Events.Entry(player, Id, ActivityList.Nowhere));
         on.Command<AccumulateInfoReq, AccumulateInfoRsp>(CMD.AccumulateInfoReq, static (player, _) =>
         {
@@ -31,9 +31,7 @@ public sealed class Accumulation : IFeature
         on.Command<AccumulateStageRewardReq, AccumulateStageRewardRsp>(CMD.AccumulateStageRewardReq, Pay);
     }
 
-    private static AccumulationRecord Of(Player player) => Of(player, Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist));
-
-    private static AccumulationRecord Of(Player player, RunningEvent run) => player.Record<AccumulationRecord>(run);
+    private static AccumulationRecord Of(Player player) => player.Record<AccumulationRecord>(Events.Require(player, Id));
 
     private static List<SnoutkinAccumulateConfig> Stages(Player player) =>
         [.. player.World.Tables.Get<SnoutkinAccumulateConfigAry>("SnoutkinAccumulate").Ary.OrderBy(static stage => stage.Stage)];

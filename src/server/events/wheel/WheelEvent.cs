@@ -25,10 +25,8 @@ public sealed class WheelEvent : IFeature
     public void Register(Registry on)
     {
         on.Spin(Count);
-        // The prize of the last hunt is paid before the next begins.
-        on.Round(Calendar.Everybody, WheelScore.Settle);
         on.Round(Calendar.FirstIsland, WheelRounds.Settle);
-        on.Rest(Id, Take);
+        on.Rest<WheelEventRecord>(Id, static (player, _) => Take(player, Events.Last(player, Id)!));
         on.Activity(ActivityPlace.Activity, static player => Events.Entry(player, Id) is { } entry && !IsOver(player) ? entry : null);
         on.Form(URLs.WheelEventDetail, static (player, _) => new JObject { ["data"] = Detail(player) });
         on.Form(URLs.WheelEventReward, Pay);
@@ -36,7 +34,8 @@ public sealed class WheelEvent : IFeature
 
     private static WheelEventRecord Of(Player player, RunningEvent run) => player.Record<WheelEventRecord>(run);
 
-    private static RunningEvent Running(Player player) => Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist);
+    /// <summary>Each kind is called something else.</summary>
+    internal static string NameOf(RunningEvent run) => Id + run.Sid switch { Raids => "_steal", Attacks => "_attack", _ => "_score" };
 
     /// <summary>Of the kind of event that has this number.</summary>
     internal static List<EventLevelsConfig> Stages(Player player, long sid) =>
@@ -66,7 +65,7 @@ public sealed class WheelEvent : IFeature
 
     private static JObject Detail(Player player)
     {
-        RunningEvent run = Running(player);
+        RunningEvent run = Events.Require(player, Id);
         var scores = new JObject();
         foreach (WheelScoreConfig row in Scores(player))
             scores[((int)row.EventType).ToString()] = new JObject { ["enabled"] = row.Enable, ["score"] = row.Score };
@@ -115,7 +114,7 @@ public sealed class WheelEvent : IFeature
     /// <summary>Pays every stage that is full.</summary>
     private static JObject Pay(Player player, Form form)
     {
-        RunningEvent run = Running(player);
+        RunningEvent run = Events.Require(player, Id);
         List<Reward> rewards = Take(player, run);
         if (rewards.Count == 0)
             throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);

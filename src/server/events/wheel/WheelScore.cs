@@ -10,9 +10,6 @@ public sealed class WheelScoreRecord : RunRecord
 
     /// <summary>Levels whose reward was taken.</summary>
     public int Paid { get; set; }
-
-    /// <summary>The prize for the place has been sent.</summary>
-    public bool IsSettled { get; set; }
 }
 
 /// <summary>Some coin slots of the wheel give points instead. They fill levels, and the best win prizes at the end.</summary>
@@ -27,15 +24,17 @@ public sealed class WheelScore : IFeature
     public void Register(Registry on)
     {
         on.Activity(ActivityPlace.Activity, static player => IsOver(player) ? null : Events.Entry(player, Id));
-        on.Rest(Id, static (player, run) => Take(player, run).SelectMany(level => PrizesOf(player, level)));
+        on.Rest<WheelScoreRecord>(Id, static (player, hunt) =>
+        {
+            PayPlace(player, hunt);
+            return Take(player, Events.Last(player, Id)!).SelectMany(level => PrizesOf(player, level));
+        });
         on.Command<WheelScoreInfoReq, WheelScoreInfoRsp>(CMD.WheelScoreInfoReq, Info);
         on.Command<WheelScoreRewardReq, WheelScoreRewardRsp>(CMD.WheelScoreRewardReq, Pay);
         on.Command<WheelScoreRankReq, WheelScoreRankRsp>(CMD.WheelScoreRankReq, static (player, _) => new WheelScoreRankRsp { List = { Ranking(player).Select(ToMessage) } });
     }
 
     private static WheelScoreRecord Of(Player player, RunningEvent run) => player.Record<WheelScoreRecord>(run);
-
-    private static RunningEvent Running(Player player) => Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist);
 
     /// <summary>Its time is over, or every level is paid.</summary>
     public static bool IsOver(Player player) => Events.Running(player, Id) is not { } run || Of(player, run).Paid >= WheelEvent.Stages(player, Sid).Count;
@@ -67,7 +66,7 @@ public sealed class WheelScore : IFeature
 
     private static WheelScoreInfoRsp Info(Player player, WheelScoreInfoReq request)
     {
-        WheelScoreRecord record = Of(player, Running(player));
+        WheelScoreRecord record = Of(player, Events.Require(player, Id));
         var answer = new WheelScoreInfoRsp { RoomID = Room, Score = record.Score };
         answer.Grids.AddRange(Grids(player).Select(static grid => new WheelExtendGrid { Type = grid.Type, Indexs = { grid.Indexs } }));
         long left = record.Score;
@@ -86,7 +85,7 @@ public sealed class WheelScore : IFeature
     /// <summary>Pays every level that is full; none is a plain answer too.</summary>
     private static WheelScoreRewardRsp Pay(Player player, WheelScoreRewardReq request)
     {
-        RunningEvent run = Running(player);
+        RunningEvent run = Events.Require(player, Id);
         List<EventLevelsConfig> due = Take(player, run);
         var answer = new WheelScoreRewardRsp { RoomID = Room, Score = Of(player, run).Score };
         answer.Levels.AddRange(due.Select(static level => level.Level));
@@ -121,12 +120,9 @@ public sealed class WheelScore : IFeature
     }
 
     /// <summary>Sends the prize for the place once the event is over.</summary>
-    public static void Settle(Player player)
+    private static void PayPlace(Player player, WheelScoreRecord hunt)
     {
-        if (Events.Last(player, Id) is not { } run || run.Until > player.World.Now || Of(player, run) is { IsSettled: true } or { Score: 0 })
-            return;
-        Of(player, run).IsSettled = true;
-        int rank = Ranking(player).FindIndex(row => row.Player.Uid == player.Uid) + 1;
+        int rank = hunt.Score == 0 ? 0 : Ranking(player).FindIndex(row => row.Player.Uid == player.Uid) + 1;
         if (player.World.Tables.Get<SnoutkinWheelScoreRankRewardConfigAry>("SnoutkinWheelScoreRankReward").Ary.FirstOrDefault(row => row.Rank == rank) is not { } prize)
             return;
         Mails.Send(player, "Mail.WheelScore", [.. prize.Rewards.Select(reward => WheelEvent.Promise(player, reward)).Select(static reward => (reward.PropID, reward.Incr))])

@@ -10,11 +10,8 @@ public sealed class WishWinner
     public bool IsPaid { get; set; }
 }
 
-public sealed class WishTreeRecord
+public sealed class WishTreeRecord : RunRecord
 {
-    /// <summary>The run of the event that all this belongs to.</summary>
-    public int Run { get; set; }
-
     /// <summary>Unix seconds.</summary>
     public long Since { get; set; }
     public long Wishes { get; set; }
@@ -50,14 +47,11 @@ public sealed class WishTree : IFeature
             if (outcome == SpinOutcome.AttackHit && Events.Running(player, Id) != null)
                 player.Find(PropertyType.WishTreeBall, MostFound);
         });
-        on.Activity(ActivityPlace.Activity, static player => LastingEvents.Entry(player, Id, Calendar.WishIsland, days: 5)
+        on.Always(Id, Calendar.WishIsland, 5 * Calendar.Day);
+        on.Activity(ActivityPlace.Activity, static player => Events.Entry(player, Id)
             .WithPrizes(() => Coins.Scale(player, OwnStages(player).TakeLast(3).SelectMany(static stage => stage.Rewards).TakeLast(3))));
-        on.Rest(Id, static (player, run) =>
-        {
-            WishTreeRecord tree = Of(player, run);
-            return OwnStages(player).Where(stage => Take(tree, stage)).Concat(AllStages(player).Where(stage => TakeWon(player, tree, stage.ID)))
-                .SelectMany(static stage => stage.Rewards).Select(reward => WheelEvent.Promise(player, reward)).ToList();
-        });
+        on.Rest<WishTreeRecord>(Id, static (player, tree) => OwnStages(player).Where(stage => Take(tree, stage)).Concat(AllStages(player).Where(stage => TakeWon(player, tree, stage.ID)))
+            .SelectMany(static stage => stage.Rewards).Select(reward => WheelEvent.Promise(player, reward)).ToList());
         on.Command<WishTreeInfoReq, WishTreeInfoRsp>(CMD.GameWishTreeInfoReq, static (player, _) => Info(player));
         on.Command<WishTreeDrawReq, WishTreeDrawRsp>(CMD.GameWishTreeDrawReq, Wish);
         on.Command<WishTreePersonRewardReq, WishTreePersonRewardRsp>(CMD.GameWishTreePersonRewardReq, PayOwn);
@@ -77,21 +71,8 @@ public sealed class WishTree : IFeature
 
     private static WishTreeRecord Of(Player player)
     {
-        WishTreeRecord tree = Of(player, Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist));
+        WishTreeRecord tree = player.Record<WishTreeRecord>(Events.Require(player, Id), tree => tree.Since = player.World.Now);
         Settle(player, tree, null);
-        return tree;
-    }
-
-    private static WishTreeRecord Of(Player player, RunningEvent run)
-    {
-        WishTreeRecord tree = player.Record<WishTreeRecord>();
-        if (tree.Run != run.Run)
-        {
-            (tree.Run, tree.Since, tree.Wishes) = (run.Run, player.World.Now, 0);
-            tree.Paid.Clear();
-            tree.Won.Clear();
-            tree.Winners.Clear();
-        }
         return tree;
     }
 

@@ -2,10 +2,8 @@ using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 
-public sealed class DailyPackageRecord
+public sealed class DailyPackageRecord : RunRecord
 {
-    /// <summary>The offer that the purchases belong to.</summary>
-    public int Run { get; set; }
     public int Bought { get; set; }
 }
 
@@ -30,15 +28,10 @@ public sealed class DailyPackage : IFeature
 
     private static string PackOf(RunningEvent run) => s_packs[run.Run % s_packs.Length].Pid;
 
-    private static int Bought(Player player)
-    {
-        DailyPackageRecord record = player.Record<DailyPackageRecord>();
-        return Events.Running(player, Id) is { } run && record.Run == run.Run ? record.Bought : 0;
-    }
+    private static int Bought(Player player) => Events.Running(player, Id) is { } run ? player.Record<DailyPackageRecord>(run).Bought : 0;
 
-    private static GameDailyPackageInfoRsp Info(Player player) => Events.Running(player, Id) is { } run
-        ? new() { Pid = PackOf(run), BuyTimes = Bought(player), LimitTimes = Limit, Impressions = AutomaticOpenings, LevelId = 1, ModelId = 1 }
-        : throw new Refusal((int)ERROR.ErrActivityNotExist);
+    private static GameDailyPackageInfoRsp Info(Player player) =>
+        new() { Pid = PackOf(Events.Require(player, Id)), BuyTimes = Bought(player), LimitTimes = Limit, Impressions = AutomaticOpenings, LevelId = 1, ModelId = 1 };
 
     public static bool IsProduct(string pid) => Array.Exists(s_packs, pack => pack.Pid == pid);
 
@@ -48,9 +41,7 @@ public sealed class DailyPackage : IFeature
 
     public static void Count(Player player)
     {
-        if (Events.Running(player, Id) is not { } run)
-            return;
-        DailyPackageRecord record = player.Record<DailyPackageRecord>();
-        (record.Bought, record.Run) = (Bought(player) + 1, run.Run);
+        if (Events.Running(player, Id) is { } run)
+            player.Record<DailyPackageRecord>(run).Bought++;
     }
 }

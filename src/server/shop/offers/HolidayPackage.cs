@@ -13,17 +13,18 @@ public sealed class HolidayPackage : IFeature
 {
     public const string Id = "holidayPackage";
 
-    private const int FirstIsland = 5, Days = 2;
+    private const int FirstIsland = 5;
     private static readonly (string Pid, int Limit)[] s_stages = [("holiday1", 1), ("holiday2", 2), ("holiday3", 1)];
 
     public void Register(Registry on)
     {
         on.Sells(static (_, product) => IsProduct(product.Pid), static (player, product) => MayBuy(player, product.Pid),
             static (player, product) => Count(player, product.Pid));
-        on.Activity(ActivityPlace.Right, static player => LastingEvents.Entry(player, Id, FirstIsland, Days) is { } entry && Stage(player) < s_stages.Length ? entry : null);
+        on.Always(Id, FirstIsland, 2 * Calendar.Day);
+        on.Activity(ActivityPlace.Right, static player => Stage(player) < s_stages.Length ? Events.Entry(player, Id) : null);
         on.Command<GameHolidayPackageReq, GameHolidayPackageRsp>(CMD.GameHolidayPackageReq, static (player, _) =>
         {
-            HolidayPackageRecord record = Of(player) ?? throw new Refusal((int)ERROR.ErrActivityNotExist);
+            HolidayPackageRecord record = player.Record<HolidayPackageRecord>(Events.Require(player, Id));
             return new GameHolidayPackageRsp
             {
                 Items = { s_stages.Select((stage, i) => new GiftPackageItem { LevelId = i + 1, ProductId = stage.Pid, ModelId = 1, LimitBuyTimes = stage.Limit, HadBuyTimes = record.Bought[i] }) },

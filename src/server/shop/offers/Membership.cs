@@ -77,7 +77,7 @@ public sealed class Membership : IFeature
     {
         MembershipTermRecord term = player.Record<MembershipTermRecord>();
         if (!IsMember(player))
-            (term.Since, term.Days) = ((player.World.Now / Day + 1) * Day, 0);
+            (term.Since, term.Days) = ((player.World.Day() + 1) * Day, 0);
         term.Days += days;
         term.HasBought = true;
         PictureFrames.Lend(player, Terms(player.World).PictureFrame, End(player));
@@ -86,7 +86,7 @@ public sealed class Membership : IFeature
     private static MembershipTermRecord OfToday(Player player)
     {
         MembershipTermRecord term = player.Record<MembershipTermRecord>();
-        long today = player.World.Now / Day;
+        long today = player.World.Day();
         if (term.Today != today)
             (term.Today, term.Presents, term.Draws) = (today, 0, 0);
         return term;

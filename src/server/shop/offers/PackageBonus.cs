@@ -30,7 +30,7 @@ public sealed class PackageBonus : IFeature
 
     private static IEnumerable<(string Offer, long Begin, long End)> Windows(World world)
     {
-        long today = world.Now / Day;
+        long today = world.Day();
         for (long day = today; day < today + DaysAhead; day++)
             for (int i = 0; i < s_begins.Length; i++)
                 yield return (s_offers[(day * s_begins.Length + i) % s_offers.Length].Offer, day * Day + s_begins[i], day * Day + s_begins[i] + Length);

@@ -19,7 +19,6 @@ public sealed class SixStagePack : IFeature
     public const string Id = "sixPack";
 
     private const int FirstIsland = 4, Model = 1, AutomaticOpenings = 3;
-    private const long Pause = 2 * Calendar.Day;
 
     private static readonly string[] s_stages = [.. Enumerable.Range(1, 9).Select(static i => $"sixPack{i}")];
 
@@ -28,12 +27,8 @@ public sealed class SixStagePack : IFeature
 
     public void Register(Registry on)
     {
-        on.Round(FirstIsland, static player =>
-        {
-            if (Events.Last(player, Id) is not { } last || last.Until + Pause <= player.World.Now)
-                Events.Start(player, Id, Calendar.Day);
-        });
-        on.Rest(Id, Rest);
+        on.Always(Id, FirstIsland, Calendar.Day, when: static player => Events.HasRested(player, Id, 2 * Calendar.Day));
+        on.Rest<SixStagePackRecord>(Id, Rest);
         on.Sells(static (_, product) => IsProduct(product.Pid), static (player, product) => MayBuy(player, product.Pid), static (player, product) => Count(player, product.Pid));
         on.Activity(ActivityPlace.Right, static player => Of(player) is { } record && record.Bought < s_stages.Length ? Events.Entry(player, Id) : null);
         on.Command<SixPackInfoReq, SixPackInfoRsp>(CMD.SixPackInfoReq, static (player, request) => Info(player, opensByItself: request.Login == 1));
@@ -41,9 +36,8 @@ public sealed class SixStagePack : IFeature
     }
 
     /// <summary>The presents behind what was bought, and what the bar gives for all of it.</summary>
-    private static List<Reward> Rest(Player player, RunningEvent run)
+    private static List<Reward> Rest(Player player, SixStagePackRecord record)
     {
-        SixStagePackRecord record = Of(player, run);
         var rest = new List<Reward>();
         while (record.Bought > 0 && PackBar.Present(player, s_stages.ElementAtOrDefault(record.Bought)) is { } present)
         {
@@ -53,11 +47,9 @@ public sealed class SixStagePack : IFeature
         return [.. rest, .. Score(record)];
     }
 
-    private static SixStagePackRecord? Of(Player player) => Events.Running(player, Id) is { } run ? Of(player, run) : null;
+    private static SixStagePackRecord? Of(Player player) => Events.Running(player, Id) is { } run ? player.Record<SixStagePackRecord>(run) : null;
 
-    private static SixStagePackRecord Of(Player player, RunningEvent run) => player.Record<SixStagePackRecord>(run);
-
-    private static SixStagePackRecord Needed(Player player) => Of(player) ?? throw new Refusal((int)ERROR.ErrActivityNotExist);
+    private static SixStagePackRecord Needed(Player player) => player.Record<SixStagePackRecord>(Events.Require(player, Id));
 
     private static SixPackInfoRsp Info(Player player, bool opensByItself)
     {

@@ -26,21 +26,20 @@ public sealed class StagePack : IFeature
     public void Register(Registry on)
     {
         on.Always(Id, Calendar.CompetitionIsland, 2 * Calendar.Day);
-        on.Rest(Id, Rest);
+        on.Rest<StagePackRecord>(Id, Rest);
         on.Sells(static (player, product) => IsProduct(player, product.Pid), static (player, product) => MayBuy(player, product.Pid),
             static (player, product) => Count(player, product.Pid));
         on.Activity(ActivityPlace.Right, static player => IsOpen(player) ? Events.Entry(player, Id) : null);
         on.Command<GameMultiStagePackReq, GameMultiStagePackRsp>(CMD.GameMultiplePackageReq, static (player, _) => State(player));
         on.Command<MultiStageAddScoreReq, MultiStageAddScoreRsp>(CMD.MultiStageAddScoreReq, static (player, _) => new MultiStageAddScoreRsp
         {
-            Rewards = { PackBar.Pay(player, Score(Of(player, Events.Running(player, Id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist)))) },
+            Rewards = { PackBar.Pay(player, Score(Of(player, Events.Require(player, Id)))) },
         });
     }
 
     /// <summary>The presents behind what was bought, and what the bar gives for all of it.</summary>
-    private static List<Reward> Rest(Player player, RunningEvent run)
+    private static List<Reward> Rest(Player player, StagePackRecord record)
     {
-        StagePackRecord record = Of(player, run);
         var rest = new List<Reward>();
         while (record.Stage > 0 && PackBar.Present(player, Stages(player).ElementAtOrDefault(record.Stage)?.ProductId) is { } present)
         {
@@ -59,10 +58,8 @@ public sealed class StagePack : IFeature
 
     private static GameMultiStagePackRsp State(Player player)
     {
-        if (Events.Running(player, Id) is not { } run)
-            throw new Refusal((int)ERROR.ErrInvalidParam);
         // What a lost answer has left.
-        StagePackRecord record = Of(player, run);
+        StagePackRecord record = Of(player, Events.Require(player, Id));
         PackBar.Pay(player, Score(record));
         return new GameMultiStagePackRsp
         {

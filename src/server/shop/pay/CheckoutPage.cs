@@ -6,7 +6,7 @@ using Tarnwick.Com.Orbelle.Proto;
 namespace Snoutkin.Server;
 
 /// <summary>How the pages look, in the player's language. Each says that it is a test.</summary>
-internal sealed class CheckoutPage(PageWords words)
+internal sealed class CheckoutPage(GameWords words)
 {
     private const string Pictures = "/cdn/pay/";
 

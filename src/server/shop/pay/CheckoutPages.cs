@@ -31,9 +31,9 @@ internal sealed class CheckoutPages(World world, ServerOptions options)
 
     private static IResult Json(JObject answer) => Results.Text(answer.ToString(Formatting.None), "application/json");
 
-    private static IResult Refuse(HttpContext context) => new CheckoutPage(PageWords.Of(context)).Say("Closed", "Hide", StatusCodes.Status404NotFound);
+    private static IResult Refuse(HttpContext context) => new CheckoutPage(GameWords.Of(context)).Say("Closed", "Hide", StatusCodes.Status404NotFound);
 
-    private static CheckoutPage PageOf(Player player) => new(PageWords.Of(player));
+    private static CheckoutPage PageOf(Player player) => new(GameWords.Of(player));
 
     private static long? Number(string? text) => long.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out long number) ? number : null;
 
@@ -77,7 +77,7 @@ internal sealed class CheckoutPages(World world, ServerOptions options)
         long ticket = form.Number(Ticket);
         return world.Change(() =>
         {
-            PageWords words = Checkouts.Find(world, ticket) is var (player, _, _) ? PageWords.Of(player) : PageWords.Of(context);
+            GameWords words = Checkouts.Find(world, ticket) is var (player, _, _) ? GameWords.Of(player) : GameWords.Of(context);
             CheckoutEnd end = Checkouts.End(world, ticket, isPaid: form.Text("pay") == "1");
             return end == CheckoutEnd.Unknown ? Refuse(context) : new CheckoutPage(words).Say(end.ToString(), end switch
             {

@@ -3,10 +3,9 @@ using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 
-public sealed class MultiPayRecord
+public sealed class MultiPayRecord : RunRecord
 {
-    /// <summary>The offer in which the pack was bought.</summary>
-    public int Run { get; set; }
+    public bool IsBought { get; set; }
 }
 
 /// <summary>A pack for some hours, for much less than it is worth. It can be had with every way to pay.</summary>
@@ -15,25 +14,21 @@ public sealed class MultiPay : IFeature
     public const string Id = "multiPay";
 
     private const string Pid = "multiPay1";
-    private const long Worth = 999, Duration = 6 * 3600, Pause = 3 * Calendar.Day;
+    private const long Worth = 999;
 
     public void Register(Registry on)
     {
-        on.Round(Calendar.CompetitionIsland, static player =>
-        {
-            if (Events.Last(player, Id) is not { } last || last.Until + Pause <= player.World.Now)
-                Events.Start(player, Id, Duration);
-        });
+        on.Always(Id, Calendar.CompetitionIsland, Calendar.Day / 4, when: static player => Events.HasRested(player, Id, 3 * Calendar.Day));
         on.Sells(static (_, product) => product.Pid == Pid, static (player, _) => IsOpen(player), static (player, _) =>
         {
             if (Events.Running(player, Id) is { } run)
-                player.Record<MultiPayRecord>().Run = run.Run;
+                player.Record<MultiPayRecord>(run).IsBought = true;
         }, static (_, _) => Worth);
         on.Activity(ActivityPlace.Right, static player => IsOpen(player) ? Events.Entry(player, Id) : null);
         on.Legacy<Pb.MultiPayDetailReq, Pb.MultiPayDetailRsp>(Pb.CMD.CMD_MULTI_PAY_DETAIL_REQ, static (player, _) => Detail(player));
     }
 
-    private static bool IsOpen(Player player) => Events.Running(player, Id) is { } run && player.Record<MultiPayRecord>().Run != run.Run;
+    private static bool IsOpen(Player player) => Events.Running(player, Id) is { } run && !player.Record<MultiPayRecord>(run).IsBought;
 
     private static Pb.MultiPayDetailRsp Detail(Player player)
     {

@@ -22,7 +22,7 @@ internal sealed class ChatTalks
     /// <summary>In the language of whoever hears it.</summary>
     public static ChatTalks For(Player listener) => In(listener.Record<AccountRecord>().Language);
 
-    public static ChatTalks In(string language) => s_all.GetOrAdd(PageWords.FolderOf(language), static folder => new ChatTalks(folder));
+    public static ChatTalks In(string language) => s_all.GetOrAdd(GameWords.FolderOf(language), static folder => new ChatTalks(folder));
 
     private void Read(string file)
     {

@@ -45,7 +45,7 @@ internal sealed class ChatWords
             "night" => hour is >= 19 or < 4,
             "new" => island <= 2,
             "old" => s_oldFaces.Contains(speaker.Record<AccountRecord>().Picture),
-            _ => !opening.Contains("{next}") || PageWords.Of(speaker).Island(island + 1) != null,
+            _ => !opening.Contains("{next}") || GameWords.Of(speaker).Island(island + 1) != null,
         };
     }
 
@@ -94,7 +94,7 @@ internal sealed class ChatWords
         if (!line.Contains('{'))
             return line;
         IslandRecord island = speaker.Record<IslandRecord>();
-        PageWords words = PageWords.Of(listener);
+        GameWords words = GameWords.Of(listener);
         return line.Replace("{island}", words.Island(island.Id)).Replace("{next}", words.Island(island.Id + 1))
             .Replace("{stars}", island.Stars.ToString()).Replace("{name}", listener.Record<AccountRecord>().Name);
     }

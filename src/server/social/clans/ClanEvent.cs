@@ -12,8 +12,6 @@ public sealed class ClanEvent : IFeature
 {
     public const string Id = "familyLimitScore";
 
-    private const long Length = 2 * 86400, Pause = 86400;
-
     private static readonly (string Name, string Deed, int Times, int Score, int Energy, int Icon, int Jump)[] s_tasks =
     [
         ("wheel", "wheel_total", 80, 40, 5, 1, 0),
@@ -24,12 +22,9 @@ public sealed class ClanEvent : IFeature
 
     public void Register(Registry on)
     {
-        on.Activity(ActivityPlace.Activity, static player =>
-        {
-            Settle(player);
-            return Events.Entry(player, Id);
-        });
-        on.Rest(Id, static (player, run) => player.Record<ClanEventRecord>() is var record && record.Run == run.Run ? record.Tasks.Where(Take).SelectMany(PrizesOf).ToList() : []);
+        on.Always(Id, Calendar.FirstIsland, 2 * Calendar.Day, when: static player => Clan.Of(player) != null && Events.HasRested(player, Id, Calendar.Day));
+        on.Activity(ActivityPlace.Activity, static player => Events.Entry(player, Id));
+        on.Rest<ClanEventRecord>(Id, static (_, record) => record.Tasks.Where(Take).SelectMany(PrizesOf).ToList());
         on.Command<GameLimitTaskListReq, GameLimitTaskListRsp>(CMD.GameFamilyLimitTaskListReq, static (player, _) =>
         {
             var reply = new GameLimitTaskListRsp();
@@ -37,13 +32,6 @@ public sealed class ClanEvent : IFeature
             return reply;
         });
         on.Command<GameLimitTaskAwardReq, GameLimitTaskAwardRsp>(CMD.GameFamilyLimitTaskAwardReq, Take);
-    }
-
-    /// <summary>By itself it runs in rounds, for everybody who is in a clan.</summary>
-    private static void Settle(Player player)
-    {
-        if (player.World.HasNeighbours && Clan.Of(player) != null && (Events.Last(player, Id) is not { } last || last.Until + Pause < player.World.Now))
-            Events.Start(player, Id, Length);
     }
 
     private static List<ClanTask> Tasks(Player player)

@@ -24,16 +24,3 @@ public static class ClanLevels
     public static int SignReward(World world, int level) =>
         world.Tables.Get<Pb.FamilyNewLevelConfigAry>("FamilyNewLevel").ary.Find(row => row.level == level)?.signReward ?? 0;
 }
-
-internal static class ClanDays
-{
-    private const long SecondsOfDay = 86400;
-
-    /// <summary>Counted since 1970.</summary>
-    public static long Day(this World world) => world.Now / SecondsOfDay;
-
-    /// <summary>Weeks begin on Monday; the first day of all was a Thursday.</summary>
-    public static long Week(this World world) => (world.Day() + 3) / 7;
-
-    public static long SecondsToNextWeek(this World world) => ((world.Week() + 1) * 7 - 3) * SecondsOfDay - world.Now;
-}

@@ -77,7 +77,7 @@ public sealed class ClanTasks : IFeature
         ClanTasksRecord record = player.Record<ClanTasksRecord>();
         if (record.Day == player.World.Day())
             return record;
-        Mails.SendRest(player, Rest(player, record));
+        Mails.SendRest(player, Rest(player, record), GameWords.Of(player).Text("Clan.LimitTask.Group.2"));
         (record.Day, record.Refreshed, record.Taken) = (player.World.Day(), 0, 0);
         record.Stages.Clear();
         Draw(player, record);

@@ -89,10 +89,11 @@ public sealed class Mails : IFeature
     }
 
     /// <summary>What somebody has earned and not collected in time.</summary>
-    public static void SendRest(Player player, IEnumerable<Reward> rest, string text = "Mail.Rest")
+    /// <param name="from">What it was won in, as the player calls it.</param>
+    public static void SendRest(Player player, IEnumerable<Reward> rest, string from, string text = "Mail.Rest")
     {
         if (rest.ToList() is { Count: > 0 } rewards)
-            Send(player, text, rewards);
+            Send(player, text, rewards).TitleParams.Add(from);
     }
 
     /// <summary>The first letter lies there when the player looks for the first time.</summary>

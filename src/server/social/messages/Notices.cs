@@ -68,10 +68,13 @@ public static class Notices
         new() { id = id, title = title, desc = text, img = picture, ver = version, stime = since, etime = until };
 
     /// <summary>Pictures lie on this server, wherever that is; clients want whole addresses.</summary>
-    internal static void Address(Tables tables, Addresses addresses)
+    internal static Pb.BulletinBoardConfigAry? ForClients(Tables tables, Addresses addresses)
     {
-        if (tables.Has(s_table))
-            foreach (Pb.BulletinBoardConfig entry in Of(tables).Where(static entry => entry.img.Length > 0 && !entry.img.Contains("://")))
-                entry.img = addresses.Content + entry.img;
+        if (!tables.Has(s_table))
+            return null;
+        var board = new Pb.BulletinBoardConfigAry();
+        board.ary.AddRange(Of(tables).Select(entry => Entry(entry.id, entry.title, entry.desc, entry.img is "" || entry.img.Contains("://") ? entry.img : addresses.Content + entry.img,
+            entry.ver, entry.stime, entry.etime)));
+        return board;
     }
 }

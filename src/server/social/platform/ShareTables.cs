@@ -10,14 +10,11 @@ internal static class ShareTables
     private static readonly string s_cards = Path.GetFileNameWithoutExtension(ConfigKeys.MessengerShare);
 
     /// <summary>Their words are keys of the client's texts. Their links lead to this server, wherever that is.</summary>
-    public static void Address(Tables tables, Addresses addresses)
+    public static Pb.ShareToFBMessageConfigAry? ForClients(Tables tables, Addresses addresses)
     {
         if (!tables.Has(s_cards))
-            return;
+            return null;
         List<Pb.ShareToFBMessageConfig> cards = tables.Get<Pb.ShareToFBMessageConfigAry>(s_cards).ary;
-        // Whenever another table has changed, this one has been through here before.
-        if (cards.Exists(static card => card.language.Length > 0))
-            return;
         var all = new Pb.ShareToFBMessageConfigAry();
         foreach (FieldDescriptor language in SnoutkinLanguageConfig.Descriptor.Fields.InDeclarationOrder().Where(static field => field.FieldNumber > 1))
             all.ary.AddRange(cards.Select(card => new Pb.ShareToFBMessageConfig
@@ -25,6 +22,6 @@ internal static class ShareTables
                 language = language.Name, type = card.type, subType = card.subType, mainTitle = card.mainTitle, subTitle = card.subTitle,
                 imageUrl = card.imageUrl, buttonText = card.buttonText, buttonActionUrlAndroid = addresses.Web + card.buttonActionUrlAndroid,
             }));
-        tables.Set(s_cards, all);
+        return all;
     }
 }

@@ -61,7 +61,7 @@ internal static partial class SharedPosts
     private static bool IsBase64(string text) => Convert.TryFromBase64String(text, new byte[text.Length], out _);
 
     /// <summary>The page behind a link. One that nobody knows any more still says what the game is.</summary>
-    public static string Page(World world, PageWords words, string key)
+    public static string Page(World world, GameWords words, string key)
     {
         SharedPost? post = key == "" ? null : world.Change(() => world.Holders<SharedPostsRecord>().SelectMany(static player => player.Record<SharedPostsRecord>().Posts).FirstOrDefault(post => post.Key == key));
         string title = WebUtility.HtmlEncode(post?.Title ?? words.Text("Privacy.Welcome.Title")), text = WebUtility.HtmlEncode(post?.Text ?? words.Text("Privacy.Welcome"));
