@@ -314,7 +314,7 @@ public sealed class CardAlbumTests
         using var game = Start(static player =>
         {
             Seasons.Begin(player, 1000);
-            (player.Record<SeasonRecord>().Run, player.Record<SeasonRecord>().LastSid) = (Seasons.Running(player)!.Run, 1);
+            player.Record<SeasonRecord>(Seasons.Running(player)!);
             Seasons.Begin(player, 500_000);
         });
         game.Until("the album has its door", () => game.Sees("guard") && GameRun.CanTap, seconds: 20);
