@@ -370,7 +370,7 @@ public sealed partial class PayTests : IDisposable
     {
         var (game, browser) = Start("ID");
         using var _ = game;
-        string file = Path.Combine(AppContext.BaseDirectory, "pages", "Romanian", "Language", "Checkout.txt");
+        string file = Path.Combine(AppContext.BaseDirectory, "BuiltIn", "Localization", "Romanian", "Language", "Checkout.txt");
         string? before = File.Exists(file) ? File.ReadAllText(file) : null;
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllText(file, "Checkout.Pay = Plătește\n");
