@@ -61,10 +61,13 @@ public partial class ActivityData
     /// <summary>What a kind knows better than the server's entry. Comes last.</summary>
     protected virtual void SetOwnValues() { }
 
-    /// <summary>A newer entry of the run does not take back what it says nothing about: its picture, its end, its marks.</summary>
+    /// <summary>
+    /// A newer entry of the run does not take back what it says nothing about: its picture and its end. Marks are counted anew; what the
+    /// client knows of belongs into <see cref="IsShowNotice"/>.
+    /// </summary>
     public void Parse(JToken? json)
     {
-        (IsDone, IsActPropsTrigger) = (false, false);
+        (IsDone, IsActPropsTrigger, _noticeNum) = (false, false, 0);
         (SID, ID) = (JsonUtils.GetLong(json, "SID"), JsonUtils.GetString(json, "id"));
         (OpenIslandId, CloseIslandId) = (JsonUtils.GetInt(json, "open"), JsonUtils.GetInt(json, "close"));
         (IsStay, PackCollectPos) = (JsonUtils.GetInt(json, "stay") == 1, JsonUtils.GetInt(json, "packCollect"));
@@ -89,8 +92,6 @@ public partial class ActivityData
 
     private void CountNotices(JToken? json)
     {
-        if ((JsonUtils.GetJson(json, "reward") ?? JsonUtils.GetJson(json, "redStatus")) != null)
-            _noticeNum = 0;
         if (JsonUtils.GetInt(json, "isFirstRp") == 1 && IsFirstToday())
             _noticeNum++;
         if (JsonUtils.GetInt(json, "reward") == 1)
