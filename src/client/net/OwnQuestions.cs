@@ -15,10 +15,20 @@ public static class OwnQuestions
     private static readonly object s_mark = new();
 
     /// <summary>Whatever this starts asks by itself, also later.</summary>
-    public static void During(Action step)
+    public static void During(Action step) => Under(s_mark, step);
+
+    /// <summary>Starts what holds the player up: nobody is kept waiting until there is an answer.</summary>
+    public static Routine AskOnce(Component who, IEnumerator steps)
+    {
+        Routine? routine = null;
+        Under(null, () => routine = who.StartRoutine(steps));
+        return routine!;
+    }
+
+    private static void Under(object? mark, Action step)
     {
         object? before = Routine.Mark;
-        Routine.Mark = s_mark;
+        Routine.Mark = mark;
         try
         {
             step();
@@ -32,12 +42,10 @@ public static class OwnQuestions
     public static bool IsTrouble(int code) => code is >= FirstTrouble and <= LastTrouble;
 
     /// <param name="code">Of the answer that has come, if any.</param>
-    internal static IEnumerator Ask(Func<IEnumerator> question, Func<int?> code) => Routine.Mark == s_mark ? Repeat(question, code) : question();
-
-    private static IEnumerator Repeat(Func<IEnumerator> question, Func<int?> code)
+    internal static IEnumerator Ask(Func<IEnumerator> question, Func<int?> code)
     {
         yield return question();
-        for (float pause = FirstPause; code() is not { } answered || IsTrouble(answered); pause = Math.Min(pause * 2, LongestPause))
+        for (float pause = FirstPause; Routine.Mark == s_mark && (code() is not { } answered || IsTrouble(answered)); pause = Math.Min(pause * 2, LongestPause))
         {
             yield return Wait.Seconds(pause);
             yield return question();

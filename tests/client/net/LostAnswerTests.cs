@@ -88,4 +88,21 @@ public sealed class LostAnswerTests
         game.Seconds(40);
         game.Check("once", () => heard, 1);
     }
+
+    [Fact]
+    public void NobodyWaitsBehindACoverForTheGamesOwnQuestions()
+    {
+        using var game = GameRun.LoggedIn();
+        game.Seconds(5);
+        game.Faults.Set("userinfo/getData", new Fault(FaultKind.Refuse, 99), times: 3);
+        int free = 0, covered = 0;
+        OwnQuestions.During(() =>
+        {
+            GameStateUtils.ActiveLoadingUntil(UserInfoMgr.RequestUserInfoData(1, _ => covered++));
+            CoroutineProxy.Start(UserInfoMgr.RequestUserInfoData(1, _ => free++));
+        });
+        game.Seconds(2);
+        game.Check("only the cover has ended", () => (covered, free, GameRun.CanTap), (1, 0, true));
+        game.Until("the other has its answer", () => free, 1, seconds: 20);
+    }
 }

@@ -52,7 +52,7 @@ public sealed class GameStateUtils : Component
     {
         if (Debug.enabled)
             Debug.Log($"{label}\n{new StackTrace(2)}");
-        return s_instance.StartRoutine(KeepStateUntil(counter, value, wait));
+        return OwnQuestions.AskOnce(s_instance, KeepStateUntil(counter, value, wait));
     }
 
     private static IEnumerator KeepStateUntil(StateReferenceCounter counter, bool value, object? wait)

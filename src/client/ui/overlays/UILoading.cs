@@ -29,7 +29,7 @@ public sealed class UILoading : Component
 
     /// <summary>Covers the screen while the routine runs on its owner: the end of either takes the mask away.</summary>
     public static Routine ShowLoading(Component owner, IEnumerator routine, UILoadingData? uiLoadingData = null) =>
-        owner.StartRoutine(Cover(routine, uiLoadingData));
+        OwnQuestions.AskOnce(owner, Cover(routine, uiLoadingData));
 
     /// <summary>For an answer that comes to a callback.</summary>
     public static Routine ShowLoading(Component owner, Func<bool> hasCome)
