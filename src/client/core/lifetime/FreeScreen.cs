@@ -7,7 +7,11 @@ public static class FreeScreen
     /// <summary>Whoever has tapped or spun just now is about to go on, and a window would take the next tap.</summary>
     private const double CalmSeconds = 3;
 
+    /// <summary>After one window that nobody has asked for, the player has so long for himself.</summary>
+    private const double PauseSeconds = 120;
+
     private static double s_lastWindow;
+    private static bool s_isWindowDue;
 
     /// <summary>Shows something as soon as the screen is free; the next one comes when this has ended, however it ends.</summary>
     /// <param name="overPopups">May begin while a popup is open.</param>
@@ -30,28 +34,65 @@ public static class FreeScreen
         }
     }
 
-    /// <summary>For windows that open by themselves: they come one by one, when the player pauses, and never over what a guide points at.</summary>
-    public static void WhenCalm(int priority, Func<bool>? predicate, Func<IEnumerator?> show)
+    /// <summary>
+    /// For windows that open by themselves: they come one by one with a long pause between them, when the player rests, and never over
+    /// what a guide points at.
+    /// </summary>
+    /// <param name="isNews">What the player would miss needs no pause, and leaves none.</param>
+    public static void WhenCalm(int priority, Func<bool>? predicate, Func<IEnumerator?> show, bool isNews = false)
     {
-        CoroutineProxy.Start(Wait());
+        CoroutineProxy.Start(Steps());
 
-        IEnumerator Wait()
+        IEnumerator Steps()
         {
             double since = GameTime.Now;
-            while (GameTime.Now - since < CalmSeconds || !IsPlayerResting || HasJust(s_lastWindow) || predicate?.Invoke() == false)
+            while (GameTime.Now - since < CalmSeconds || !IsPlayerResting || IsOthersTurn() || predicate?.Invoke() == false)
             {
                 if (!IsFree)
                     since = GameTime.Now;
                 yield return null;
             }
-            s_lastWindow = GameTime.Now;
+            s_isWindowDue = true;
+            try
+            {
+                yield return Open();
+            }
+            finally
+            {
+                s_isWindowDue = false;
+            }
+        }
+
+        bool IsOthersTurn() => s_isWindowDue || !isNews && HasJust(s_lastWindow, PauseSeconds);
+
+        IEnumerator Open()
+        {
+            bool isOpen = false;
             // Others may come first, and the player can be on his way by then.
-            WhenFree(priority, () => IsFree && IsPlayerResting && !JumpInfoHelper.IsUnderWay && predicate?.Invoke() != false, show);
+            WhenFree(priority, () => IsFree && IsPlayerResting && !JumpInfoHelper.IsUnderWay && predicate?.Invoke() != false, Show);
+            yield return Wait.Until(() => isOpen);
+            if (isNews || !PopupMgr.Instance.PopupActive)
+                yield break;
+            yield return Wait.While(static () => PopupMgr.Instance.PopupActive);
+            s_lastWindow = GameTime.Now;
+
+            IEnumerator Show()
+            {
+                try
+                {
+                    yield return show();
+                }
+                finally
+                {
+                    isOpen = true;
+                }
+            }
         }
     }
 
-    /// <summary>Nobody has just tapped something or waits for the wheel.</summary>
-    public static bool IsPlayerResting => !WheelMgr.Instance.IsInSpin && !WheelMgr.Instance.IsWheelModeAuto() && !HasJust(PlayerInput.LastPress);
+    /// <summary>No finger is on the screen or has just been, and nobody waits for the wheel.</summary>
+    public static bool IsPlayerResting => !WheelMgr.Instance.IsInSpin && !WheelMgr.Instance.IsWheelModeAuto()
+        && !PlayerInput.IsPrimaryHeld && !HasJust(PlayerInput.LastPress, CalmSeconds);
 
     /// <summary>The player stands at the wheel, with nothing over it and nothing on its way.</summary>
     internal static bool IsFree => Global.GameStatus == GameStatus.Playing && !PopupMgr.Instance.PopupActive && !GuideMgr.Instance.IsGuiding()
@@ -59,5 +100,5 @@ public static class FreeScreen
         && GameStateMgr.Instance is var states && states.InputEnabled && states.ContentEnabled && states.UIMainEntranceVisible;
 
     /// <summary>Game time begins anew with the scene: what lies ahead is of an earlier one.</summary>
-    private static bool HasJust(double moment) => moment > 0 && GameTime.Now - moment is >= 0 and < CalmSeconds;
+    private static bool HasJust(double moment, double seconds) => moment > 0 && GameTime.Now - moment is >= 0 and var passed && passed < seconds;
 }

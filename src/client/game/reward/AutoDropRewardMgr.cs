@@ -33,7 +33,7 @@ public sealed class AutoDropRewardMgr : MonoSingleton<AutoDropRewardMgr>
     public bool TaskPredicate()
     {
         var states = GameStateMgr.Instance;
-        return states.ContentEnabled && states.WheelButonEnabled && FreeScreen.IsPlayerResting && !WheelMgr.Instance.IsWheelModeAuto()
+        return states.ContentEnabled && states.WheelButonEnabled && FreeScreen.IsPlayerResting
                 && IslandMgr.Instance is { buildRequestCount: <= 0, IsInOpendNextIslnad: false }
             || GameSceneController.Instance.CurrentSceneType == GameSceneType.Map && states.UnderPopupEnabled;
     }

@@ -33,7 +33,7 @@ public sealed class AutoPopupLogicMgr : MonoSingleton<AutoPopupLogicMgr>
             yield return Yielders.GetWaitForSeconds(10);
             yield return BulletinBoardPanel.GetConfig();
         }
-        FreeScreen.WhenCalm(BulletinPriority, static () => GameStateMgr.Instance.ContentEnabled && GameStateMgr.Instance.WheelButonEnabled, BulletinBoardPanel.Show);
+        FreeScreen.WhenCalm(BulletinPriority, static () => GameStateMgr.Instance.ContentEnabled && GameStateMgr.Instance.WheelButonEnabled, BulletinBoardPanel.Show, isNews: true);
     }
 
     public void StartSpinGuide()

@@ -37,7 +37,7 @@ public sealed class MainEntranceItem_StarComp : MainEntrancePanelItem
     private void OnRankChange(object? _)
     {
         UpdateTipsText();
-        FreeScreen.WhenCalm(TaskPriority.TournamentUpgrade, TaskPredicate.GameSceneAtPlay, static () => UIManager.Instance.OpenWin(WinID.TournamentRankUpPanel));
+        FreeScreen.WhenCalm(TaskPriority.TournamentUpgrade, TaskPredicate.GameSceneAtPlay, static () => UIManager.Instance.OpenWin(WinID.TournamentRankUpPanel), isNews: true);
     }
 
     protected override void SetContent()
