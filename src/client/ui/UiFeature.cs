@@ -6,6 +6,7 @@ public sealed class UiFeature : IFeature
     {
         on.Manager<RichTextAssetsMgr>(1);
         on.Manager<PopupMgr>(4);
+        on.Manager<OpenWindows>();
         on.Manager<SkinUIMgr>(57);
         on.Window(WinID.UICommonHelpPanel, "Common/CommonHelpPanel");
         on.Window(WinID.UICommonDialog, "Common/CommonDialog");

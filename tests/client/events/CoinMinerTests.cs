@@ -169,9 +169,6 @@ public sealed class CoinMinerTests
         game.Seconds(12);
         game.SavePicture("miner-lost-box");
         game.Faults.Clear();
-        game.Tap("CoinMinerPopup/CloseButton");
-        game.Seconds(1);
-        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.CoinMiner, null));
         game.TakeRewards();
         game.Until("the player waits for the next mine", () => game.Find("NextRound/Refresh") != null);
         game.Tap("CoinMinerPopup/CloseButton");

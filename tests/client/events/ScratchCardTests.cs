@@ -51,11 +51,9 @@ public sealed class ScratchCardTests
         game.Seconds(.7f);
         game.SavePicture("scratch-gain");
         game.Key(Key.Escape);
-        game.Seconds(.5f);
-        Assert.True(UIManager.Instance.IsWinShowing(WinID.UIScratchCard), "nobody leaves in the middle");
-        game.Tap("GainPage/Mask");
         game.Seconds(.3f);
         game.SavePicture("scratch-fly");
+        Assert.True(UIManager.Instance.IsWinShowing(WinID.UIScratchCard), "nobody leaves in the middle");
         game.TakeRewards();
         game.TakeRewards();
         game.Seconds(3);

@@ -37,7 +37,7 @@ public sealed class GuardCardFeature : IFeature
         // More for a complete set of cards.
         on.Windows("SetBlast", WinID.SetBlastPopup);
         on.Jump(JumpType.SetBlast, JumpToSetBlast);
-        on.Event(ActivityName.SetBlast, ActivityData.Create<SetBlastEntranceData>, beginsByTable: true);
+        on.Event(ActivityName.SetBlast, ActivityData.Create<SetBlastEntranceData>, beginsByTable: true, windows: [WinID.SetBlastPopup]);
     }
 
     private static void DrawOwn(RewardPreviewItem icon, RewardItemData item) => icon.LoadNormalPrefab("RewardPreview_" + item.PropertyName);

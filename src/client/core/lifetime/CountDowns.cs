@@ -4,14 +4,6 @@ namespace Snoutkin.Client;
 
 public static class CountDowns
 {
-    /// <summary>The time that an event still runs, in a window about nothing else: at the end it says so and closes.</summary>
-    public static Routine CloseAtEnd(this UIWin window, Text text, ActivityData activity, Func<long, string>? write = null) =>
-        window.CountDown(text, () => activity.LeftSecond, () =>
-        {
-            TopTip.Show(activity.HasOverTips);
-            window.CloseWithoutParam();
-        }, write: write);
-
     /// <summary>Writes the time left once a second down to 0, as long as the component is there, and tells when none is left.</summary>
     /// <param name="left">Seconds.</param>
     /// <param name="key">The words around the time, with one place for it; empty for the bare time.</param>

@@ -96,8 +96,11 @@ public static class FreeScreen
 
     /// <summary>The player stands at the wheel, with nothing over it and nothing on its way.</summary>
     internal static bool IsFree => Global.GameStatus == GameStatus.Playing && !PopupMgr.Instance.PopupActive && !GuideMgr.Instance.IsGuiding()
-        && !RewardMgr.Instance.IsPlayingReward && !RewardMgr.Instance.IsDisplayingReward
-        && GameStateMgr.Instance is var states && states.InputEnabled && states.ContentEnabled && states.UIMainEntranceVisible;
+        && IsQuiet && GameStateMgr.Instance is var states && states.ContentEnabled && states.UIMainEntranceVisible;
+
+    /// <summary>No reward is on its way, nothing moves by itself, and nobody waits for an answer, whatever window is open.</summary>
+    internal static bool IsQuiet => !RewardMgr.Instance.IsPlayingReward && !RewardMgr.Instance.IsDisplayingReward
+        && GameStateMgr.Instance.InputEnabled && !UILoading.IsActive;
 
     /// <summary>Game time begins anew with the scene: what lies ahead is of an earlier one.</summary>
     private static bool HasJust(double moment, double seconds) => moment > 0 && GameTime.Now - moment is >= 0 and var passed && passed < seconds;

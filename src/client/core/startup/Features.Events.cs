@@ -16,6 +16,9 @@ public sealed partial class Features
     /// <summary>Things that are of use in one event only, and that event.</summary>
     internal Dictionary<string, string> Supplies { get; } = [];
 
+    /// <summary>Windows that are about one event only, and that event.</summary>
+    internal Dictionary<WinID, string> EventWindows { get; } = [];
+
     /// <summary>An activity that the client takes from a server's list.</summary>
     /// <param name="kind">Makes its record; a plain one without.</param>
     /// <param name="center">Its page in the activity centre.</param>
@@ -25,8 +28,9 @@ public sealed partial class Features
     /// <param name="isListed">False for one that only the client itself starts.</param>
     /// <param name="beginsByTable">The client brings it online when the table's time has come, without a new list.</param>
     /// <param name="offerAt">Where it stands when it comes as an offer.</param>
+    /// <param name="windows">Windows about nothing but this event. They close when it ends, with all that was opened from them.</param>
     public void Event(string id, Func<JToken?, ActivityData>? kind = null, ActivityCenterConfigData? center = null, string? entrance = null,
-        string[]? collects = null, string[]? supplies = null, bool isListed = true, bool beginsByTable = false, ActivityPosition offerAt = ActivityPosition.Default)
+        string[]? collects = null, string[]? supplies = null, bool isListed = true, bool beginsByTable = false, ActivityPosition offerAt = ActivityPosition.Default, WinID[]? windows = null)
     {
         if (isListed)
             EventIds.Add(id);
@@ -44,8 +48,10 @@ public sealed partial class Features
             TimedEvents.Add(id);
         if (offerAt != ActivityPosition.Default)
             OfferPlaces.Add(id, offerAt);
+        foreach (var window in windows ?? [])
+            EventWindows.Add(window, id);
     }
 
     /// <summary>An activity whose door leads straight to a window.</summary>
-    public void Event(string id, WinID opens) => Event(id, JumpEntranceData.To(opens));
+    public void Event(string id, WinID opens) => Event(id, JumpEntranceData.To(opens), windows: [opens]);
 }

@@ -70,8 +70,10 @@ public sealed partial class ActivityCenterMgr
     private void AskWhatFollows()
     {
         var over = AllRecords.Where(static record => record is { IsShowLeftSecond: true, LeftSecond: < 0 }).ToList();
-        if (over.Count(_over.Add) > 0)
-            Recount.Everything();
+        if (over.Count(_over.Add) == 0)
+            return;
+        OpenWindows.Instance.ExpectLists();
+        Recount.Everything();
     }
 
     /// <summary>The calendar's run of the same activity takes the place of the one that is over.</summary>

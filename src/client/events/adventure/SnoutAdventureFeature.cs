@@ -10,7 +10,8 @@ public sealed class SnoutAdventureFeature : IFeature
         on.Windows("SnoutAdventure", WinID.UISnoutAdventureMainPanel, WinID.UISnoutAdventureBuildOrbelleView, WinID.SnoutTipsDialog);
         on.Jump(JumpType.SnoutAdventure, JumpToSnoutAdventure);
         on.Event(ActivityName.SnoutAdventure, SnoutAdventureEntranceData.From,
-            center: new(JumpType.SnoutAdventure, "Assets/ActivityCenter/ActivityCenter_SnoutAdventure", true, "SnoutAdventure.Help.Content"));
+            center: new(JumpType.SnoutAdventure, "Assets/ActivityCenter/ActivityCenter_SnoutAdventure", true, "SnoutAdventure.Help.Content"),
+            windows: [WinID.UISnoutAdventureMainPanel]);
     }
 
     private static IEnumerator JumpToSnoutAdventure() => JumpInfoHelper.WhileRunning(ActivityName.SnoutAdventure,

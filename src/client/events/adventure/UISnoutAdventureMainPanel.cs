@@ -48,9 +48,15 @@ public sealed class UISnoutAdventureMainPanel : SnoutAdventureWin
         Adventure.StartRoutine(Adventure.RequestSnoutAdventure(OnData));
         base.OnOpen(openParams);
         if (ActivityCenterMgr.Instance.GetActivityData(ActivityName.SnoutAdventure) is { } activity)
-            this.CountDown(_timeText, () => activity.LeftSecond, () => StartRoutine(LeaveWhenFree(activity)), write: StringUtils.SecondToHMS);
+            this.CountDown(_timeText, () => activity.LeftSecond, write: StringUtils.SecondToHMS);
         ReportExposure("2", ReportModule2.SnoutAdventure, "0");
     }
+
+    protected internal override void OnRenew() => Adventure.StartRoutine(Adventure.RequestSnoutAdventure(isKnown =>
+    {
+        if (isKnown && this.IsAlive())
+            _map.InitView();
+    }));
 
     protected override void OnClose()
     {
@@ -134,14 +140,5 @@ public sealed class UISnoutAdventureMainPanel : SnoutAdventureWin
             return;
         _tipsNode.SetActive(true);
         _rewardTips.SetData(tips);
-    }
-
-    /// <summary>The time is up. What is being shown may end first.</summary>
-    private IEnumerator LeaveWhenFree(ActivityData activity)
-    {
-        yield return Wait.While(static () => RewardMgr.Instance.IsDisplayingReward || UIManager.Instance.IsWinShowing(WinID.SnoutTipsDialog));
-        TopTip.Show(activity.HasOverTips);
-        UIManager.Instance.CloseWin(WinID.UISnoutAdventureBuildOrbelleView);
-        Leave();
     }
 }

@@ -6,6 +6,7 @@ public sealed class SnoutkinBankFeature : IFeature
     {
         on.Manager<SnoutkinBankMgr>(73);
         on.Windows("SnoutkinBank", WinID.SnoutkinBankPopup);
-        on.Event(ActivityName.SnoutkinBank, ActivityData.Create<SnoutkinBankEntranceData>, entrance: "SnoutkinBank", beginsByTable: true);
+        on.Event(ActivityName.SnoutkinBank, ActivityData.Create<SnoutkinBankEntranceData>, entrance: "SnoutkinBank", beginsByTable: true,
+            windows: [WinID.SnoutkinBankPopup]);
     }
 }

@@ -67,7 +67,7 @@ public sealed class SnoutkinBankPopup : UIWin
         yield return SetProductInfo();
         ShowLocked();
         if (Record is { } record)
-            this.CloseAtEnd(_timeText, record);
+            this.CountDown(_timeText, () => record.LeftSecond);
     }
 
     private IEnumerator SetProductInfo()

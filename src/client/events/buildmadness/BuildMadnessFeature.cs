@@ -11,7 +11,7 @@ public sealed class BuildMadnessFeature : IFeature
         on.Windows("BuildMadness", WinID.BuildMadnessPopup);
         on.Jump(JumpType.BuildMadness, JumpToBuildMadness);
         on.Push(SocketMessageType.BuildingScoreMsg, PushEventMgr.OnBuildScoreMsgHandle);
-        on.Event(ActivityName.BuildMadness, ActivityData.Create<BuildMadnessEntranceData>, entrance: "BuildMadness");
+        on.Event(ActivityName.BuildMadness, ActivityData.Create<BuildMadnessEntranceData>, entrance: "BuildMadness", windows: [WinID.BuildMadnessPopup]);
     }
 
     private static IEnumerator JumpToBuildMadness(object? obj)

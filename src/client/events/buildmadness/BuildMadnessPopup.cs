@@ -43,7 +43,7 @@ public sealed class BuildMadnessPopup : UIWin
         _visit++;
         _countdownText.Content = "";
         if (ActivityCenterMgr.Instance.GetActivityData(ActivityName.BuildMadness) is { LeftSecond: > 0 } activity)
-            this.CloseAtEnd(_countdownText, activity);
+            this.CountDown(_countdownText, () => activity.LeftSecond);
         if (Madness.buildMadnessData is { } player && _levelDataList.Count > 0)
         {
             SetupLevels(player);

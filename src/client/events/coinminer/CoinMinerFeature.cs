@@ -9,7 +9,7 @@ public sealed class CoinMinerFeature : IFeature
         on.Manager<CoinMinerMgr>(72);
         on.Windows("CoinMiner", WinID.CoinMinerPopup, WinID.CoinMinerFreeReward, WinID.CoinMinerExchangePanel,
             WinID.CoinMinerExchangeRewardPanel, WinID.CoinMinerRankPanel);
-        on.Event(ActivityName.CoinMiner, ActivityData.Create<CoinMinerEntranceData>, center: new(JumpType.CoinMiner));
+        on.Event(ActivityName.CoinMiner, ActivityData.Create<CoinMinerEntranceData>, center: new(JumpType.CoinMiner), windows: [WinID.CoinMinerPopup]);
         on.Jump(JumpType.CoinMiner, JumpToCoinMiner);
         on.Guide(GuideID.CoinMiner, static () => new CoinMinerGuide());
         foreach (string message in CoinMinerTrades.Messages)

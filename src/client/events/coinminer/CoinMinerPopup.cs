@@ -47,6 +47,12 @@ public sealed class CoinMinerPopup : UIWin
         }));
     }
 
+    protected internal override void OnRenew() => CoinMinerMgr.Instance.StartRoutine(CoinMinerMgr.Instance.RequestCoinMinerInfo(isHere =>
+    {
+        if (isHere && this.IsAlive())
+            InitView();
+    }));
+
     protected override void OnClose()
     {
         base.OnClose();

@@ -22,7 +22,7 @@ public sealed class DungeonFeature : IFeature
                     MessageCenterMgr.Instance.ReceiveNewMessageHandler();
             });
         on.Event(ActivityName.Dungeon, ActivityData.Create<DungeonEntranceData>, center: new(JumpType.Dungeon),
-            supplies: [PropertyNames.DungeonGun, PropertyNames.Summon]);
+            supplies: [PropertyNames.DungeonGun, PropertyNames.Summon], windows: [WinID.DungeonPanel]);
         on.Property(PropertyNames.DungeonGun, EventNames.DungeonGunChanged);
         on.Guide(GuideID.DugeonNewer, static () => new DugeonNewerGuide());
     }

@@ -81,17 +81,21 @@ public sealed class DungeonScene : UIWin
         GuideMgr.Instance.RemoveTarget(GuideTargetID.DungeonFire);
     }
 
+    private bool IsInFight => m_firePanel is { Node.IsActive: true };
+
+    protected internal override bool IsBusy => _isMoving || IsInFight;
+
     public override void HandlerForBackButton()
     {
-        if (m_firePanel is { Node.IsActive: true })
-            m_firePanel.ExitBtn_OnClick();
-        else if (!_isMoving)
+        if (IsInFight)
+            m_firePanel!.ExitBtn_OnClick();
+        else
             base.HandlerForBackButton();
     }
 
     private void InitData()
     {
-        if (m_firePanel is not { Node.IsActive: true })
+        if (!IsInFight)
             AudioPlayer.Instance.PlayMusic(AudioNames.Dungeon_HOME_BGM);
         bool isRunning = Data.LeftSeconds > 0;
         m_timerGround.SetActive(isRunning);
@@ -260,15 +264,23 @@ public sealed class DungeonScene : UIWin
     public void EnterMain() => MoveBehindClouds(() =>
     {
         m_firePanel?.Node.SetActive(false);
-        return Manager.RequestDungeonEntrance(result =>
-        {
-            if (!this.IsAlive() || !IsOpened)
-                return;
-            if (result == 1)
-                m_scenePanel.SetActive(true);
-            else
-                CloseWithoutParam();
-        });
+        return AskForBoss();
+    });
+
+    protected internal override void OnRenew()
+    {
+        _countDown?.Stop();
+        Manager.StartRoutine(AskForBoss());
+    }
+
+    private IEnumerator AskForBoss() => Manager.RequestDungeonEntrance(result =>
+    {
+        if (!this.IsAlive() || !IsOpened)
+            return;
+        if (result == 1)
+            m_scenePanel.SetActive(true);
+        else
+            CloseWithoutParam();
     });
 
     private void JiangliClick()

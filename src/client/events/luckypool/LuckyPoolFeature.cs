@@ -8,7 +8,8 @@ public sealed class LuckyPoolFeature : IFeature
     {
         on.Manager<LuckyPoolMgr>(49);
         on.Windows("LuckyPool", WinID.LuckyPoolGameView, WinID.LuckyPoolPopup);
-        on.Event(ActivityName.LuckPool, center: new(JumpType.LuckyPool, HelpContentKey: "LuckyPool.HelpContent"), supplies: [PropertyNames.Dart]);
+        on.Event(ActivityName.LuckPool, center: new(JumpType.LuckyPool, HelpContentKey: "LuckyPool.HelpContent"), supplies: [PropertyNames.Dart],
+            windows: [WinID.LuckyPoolPopup, WinID.LuckyPoolGameView]);
         on.Jump(JumpType.LuckyPool, JumpToLuckyPool);
     }
 

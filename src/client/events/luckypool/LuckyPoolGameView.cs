@@ -49,6 +49,12 @@ public sealed partial class LuckyPoolGameView : UIWin
         ShowPopupAnim();
     }
 
+    protected internal override void OnRenew() => LuckyPoolMgr.Instance.StartRoutine(LuckyPoolMgr.Instance.RequestPoolDetailData(playerData, _ =>
+    {
+        if (this.IsAlive())
+            InitUI();
+    }));
+
     protected override void OnClose()
     {
         base.OnClose();
@@ -170,6 +176,11 @@ public sealed partial class LuckyPoolGameView : UIWin
                 break;
         }
     }
+
+    protected internal override bool IsBusy => _isWinning || _pending.Count > 0;
+
+    /// <summary>What flies reaches the player also when he goes.</summary>
+    public override void HandlerForBackButton() => CloseWithoutParam();
 
     private void CloseIfOpen()
     {

@@ -15,7 +15,7 @@ public sealed class MagicTreeFeature : IFeature
         on.Jump(JumpType.MagicTreeExchange, JumpToMagicTreeExchange);
         on.Push(SocketMessageType.MagicTree, static json => MagicTreeMgr.Instance.OnReceiveServerMsg(json));
         on.Event(ActivityName.MagicTree, ActivityData.Create<MagicTreeEntranceData>, center: new(JumpType.MagicTree, HelpContentKey: "MagicTree.Help.Content"),
-            supplies: [PropertyNames.SnowBall, PropertyNames.MagicBottle]);
+            supplies: [PropertyNames.SnowBall, PropertyNames.MagicBottle], windows: [WinID.MagicTreeView]);
         on.Property(PropertyNames.MagicBottle, EventNames.MagicBottleChanged);
         on.Property(PropertyNames.SnowBall, EventNames.SnowBallChanged);
         on.Reward(PropertyNames.MagicTreePiece, new RewardKind { Icon = static (icon, item) => icon.SetMagicTreePiece(item) });

@@ -35,7 +35,6 @@ public sealed class MissionCenterDailyCheckInView : Component
         _adButton.OnClick += static () => SceneSubsidyMgr.Instance.Trigger(Subsidy);
         Utils.SetButtonLocked(_getRewardButton, true);
         SceneSubsidyMgr.Instance.AddSceneSubsidyWatcher(Subsidy, OnSubsidy, _adButton.Node);
-        this.Hear(EventNames.NewDays, _ => OnEnable());
         for (int i = 0; i < _dayNodeList.Count; i++)
             _dayNodeList[i].SetDay(i + 1);
     }

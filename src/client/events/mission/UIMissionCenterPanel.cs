@@ -73,6 +73,13 @@ public sealed class UIMissionCenterPanel : UIWin
         _detailNode.AnchoredPosition = _placeBelowTabs + (0, hasTabs ? 0 : Lift);
     }
 
+    /// <summary>A page asks whenever it is switched on.</summary>
+    protected internal override void OnRenew()
+    {
+        _curSelcetTab?.SetActive(false);
+        _curSelcetTab?.SetActive(true);
+    }
+
     protected override void OnWinDisable()
     {
         _curSelcetTab?.SetActive(false);

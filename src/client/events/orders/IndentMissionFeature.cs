@@ -12,7 +12,7 @@ public sealed class IndentMissionFeature : IFeature
         on.Windows("IndentMission", WinID.IndentMissionEffect);
         on.Jump(JumpType.IndentMission, JumpToIndentMission);
         on.Event(ActivityName.IndentMission, ActivityData.Create<IndentMissionActData>,
-            center: new(JumpType.IndentMission, HelpContentKey: "IndentMission.HelpContent"));
+            center: new(JumpType.IndentMission, HelpContentKey: "IndentMission.HelpContent"), windows: [WinID.UIIndentMission]);
         foreach (string fruit in (ReadOnlySpan<string>)[PropertyNames.IndentProp1, PropertyNames.IndentProp2, PropertyNames.IndentProp3, PropertyNames.IndentProp4])
             on.Property(fruit, EventNames.IndentMissionNumChange);
     }

@@ -70,9 +70,11 @@ public sealed class UIIndentMission : UIWin
         }
         _triggerTradeTimes = 0;
         RefreshPanel();
-        StartRoutine(Countdown());
+        this.CountDown(_txtCountdown, () => Record?.LeftSecond ?? 0, write: StringUtils.SecondToHMS);
         IndentMissionMgr.Instance.CleanGainNotice();
     }
+
+    protected internal override void OnRenew() => IndentMissionMgr.Instance.StartRoutine(IndentMissionMgr.Instance.RequestData(true));
 
     private void OnMessages()
     {
@@ -136,17 +138,5 @@ public sealed class UIIndentMission : UIWin
             _listPropNum.Add(new UIPropNum(_numberTemplate.Create(_transCurNums), _listPropNum.Count + 1));
         for (int i = 0; i < _listPropNum.Count; i++)
             _listPropNum[i].SetNum(mgr.GetPropNum(i + 1));
-    }
-
-    /// <summary>An event that ends takes its window along.</summary>
-    private IEnumerator Countdown()
-    {
-        var record = Record;
-        while (record is { LeftSecond: >= 1 })
-        {
-            _txtCountdown.Content = record.RemainTimeText;
-            yield return Yielders.GetWaitForSeconds(1);
-        }
-        CloseWithoutParam();
     }
 }

@@ -12,8 +12,9 @@ public sealed class SnoutkinPartyFeature : IFeature
             WinID.SnoutkinPartySharePanel);
         on.Jump(JumpType.SnoutkinParty, JumpToSnoutkinParty);
         on.Push(SocketMessageType.SnoutkinPartyRewardMsg, PushEventMgr.OnSnoutkinPartyFinalRewardMsgHandle);
-        on.Event(ActivityName.SnoutkinParty, ActivityData.Create<SnoutkinPartyEntranceData>, center: new(JumpType.SnoutkinParty));
-        on.Event(ActivityName.SnoutkinPartyPackage);
+        on.Event(ActivityName.SnoutkinParty, ActivityData.Create<SnoutkinPartyEntranceData>, center: new(JumpType.SnoutkinParty),
+            windows: [WinID.SnoutkinPartyLotteryPanel]);
+        on.Event(ActivityName.SnoutkinPartyPackage, windows: [WinID.SnoutkinPartyPackagePopup]);
         on.Property(PropertyNames.SnoutkinPartyCoin, EventNames.SnoutkinPartyCoinChanged);
     }
 

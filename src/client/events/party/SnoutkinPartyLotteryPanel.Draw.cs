@@ -18,7 +18,7 @@ public sealed partial class SnoutkinPartyLotteryPanel
     private bool _isRotate, _isSkip = true, _isGetReward;
     private RotateStatus _rotateStatus;
 
-    private bool IsBusy => Party.IsDrawing || _isGetReward || _rotateStatus != RotateStatus.None || _draws.Count > 0;
+    protected internal override bool IsBusy => Party.IsDrawing || _isGetReward || _rotateStatus != RotateStatus.None || _draws.Count > 0;
 
     private void Reset()
     {

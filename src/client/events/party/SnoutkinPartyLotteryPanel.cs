@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Globalization;
 
 namespace Snoutkin.Client;
@@ -31,7 +30,6 @@ public sealed partial class SnoutkinPartyLotteryPanel : UIWin
     [Child("Skip")] private UICheckButton _checkBtn = null!;
     private readonly Dictionary<int, Tween> _slides = [];
     private SnoutkinPartyLotteryGirdItem[] _girdItems = [];
-    private ActivityData? _activity;
 
     private static SnoutkinPartyMgr Party => SnoutkinPartyMgr.Instance;
 
@@ -73,8 +71,17 @@ public sealed partial class SnoutkinPartyLotteryPanel : UIWin
         InitGridItem(party);
         ShowFreeButton();
         StartRoutine(_topTips.Show());
-        this.CountDown(_countdownText, () => (_activity = SnoutkinPartyMgr.Activity ?? _activity)?.LeftSecond ?? 0, () => StartRoutine(EndParty()));
+        this.CountDown(_countdownText, static () => SnoutkinPartyMgr.Activity?.LeftSecond ?? 0);
     }
+
+    protected internal override void OnRenew() => Party.StartRoutine(Party.RequestLotteryInfo(_ =>
+    {
+        if (!this.IsAlive() || Party.snoutkinPartyData is not { } party)
+            return;
+        InitView(party);
+        InitGridItem(party);
+        ShowFreeButton();
+    }));
 
     private void InitView(SnoutkinPartyData party)
     {
@@ -116,15 +123,6 @@ public sealed partial class SnoutkinPartyLotteryPanel : UIWin
     public override void HandlerForBackButton() => OnCloseHandle();
 
     private static void ShowShare() => Open(WinID.SnoutkinPartySharePanel);
-
-    /// <summary>Nobody is sent home in the middle of a draw.</summary>
-    private IEnumerator EndParty()
-    {
-        yield return Wait.While(() => IsBusy);
-        if (_activity != null)
-            TopTip.Show(_activity.HasOverTips);
-        CloseWithoutParam();
-    }
 
     private void OnLuckLevelUp()
     {

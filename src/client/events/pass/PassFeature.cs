@@ -10,7 +10,7 @@ public sealed class PassFeature : IFeature
         on.Windows("Pass", WinID.UIPass, WinID.UIPassBuyPass, WinID.UIPassBuyPassTips, WinID.UIPassBuyBoost, WinID.UIPassEventIntroduce,
             WinID.UnlockPassMedalPopup, WinID.PassMedalGetRewardPopup);
         on.Jump(JumpType.Pass, JumpToPassPanel);
-        on.Event(ActivityName.Pass, ActivityData.Create<PassMedalData>);
+        on.Event(ActivityName.Pass, ActivityData.Create<PassMedalData>, windows: [WinID.UIPass, WinID.UnlockPassMedalPopup]);
         on.Property(PropertyNames.PassMedal, EventNames.PassMedalChanged);
         on.Property(PropertyNames.PowerBaby, EventNames.PassMedalChanged);
     }

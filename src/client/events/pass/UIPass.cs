@@ -69,6 +69,12 @@ public sealed partial class UIPass : UIWin
         RefreshHeader();
     }
 
+    protected internal override void OnRenew() => Mgr.StartRoutine(Mgr.RequestPassInfo(isKnown =>
+    {
+        if (isKnown && this.IsAlive())
+            OnClaimAllRewards(null);
+    }, false));
+
     private void RefreshHeader()
     {
         bool isLast = Data.CurrentLevel >= Data.MaxLevel;

@@ -12,7 +12,8 @@ public sealed class PuzzleFeature : IFeature
         on.Windows("Puzzle", WinID.PuzzlePopup, WinID.PuzzleLeaderboard, WinID.PuzzleRewardUpgradePopup, WinID.PuzzleTaskPopup,
             WinID.PuzzleSelectPopup, WinID.PuzzleTaskRefreshDialog);
         on.Jump(JumpType.Puzzle, JumpToPuzzle);
-        on.Event(ActivityName.Puzzle, ActivityData.Create<PuzzleEntranceData>, center: new(JumpType.Puzzle, HelpContentKey: "Puzzle.Help.Content"));
+        on.Event(ActivityName.Puzzle, ActivityData.Create<PuzzleEntranceData>, center: new(JumpType.Puzzle, HelpContentKey: "Puzzle.Help.Content"),
+            windows: [WinID.PuzzlePopup, WinID.PuzzleSelectPopup]);
         on.Guide(GuideID.Puzzle, static () => new PuzzleGuide());
         for (int i = 1; i <= 9; i++)
         {

@@ -13,7 +13,7 @@ public sealed class ScratchCardFeature : IFeature
         on.Jump(JumpType.ScratchCard, JumpToScratchCard);
         on.Push(SocketMessageType.ScratchCard, PushEventMgr.OnScratchCardMsgHandle);
         on.Event(ActivityName.ScratchCard, ActivityData.Create<ScratchCardData>, center: new(JumpType.ScratchCard), entrance: "ScratchCard",
-            collects: [PropertyNames.ScratchCard]);
+            collects: [PropertyNames.ScratchCard], windows: [WinID.UIScratchCard]);
         on.Property(PropertyNames.ScratchCard, EventNames.ScratchCardCountChanged);
         on.Guide(GuideID.ScratchCard, static () => new ScratchCardGuide());
     }

@@ -15,7 +15,7 @@ public sealed class ScratchCardPatternGainPage : Component
     private Func<int, Sprite?> _getPatternIconSprite = static _ => null;
     private bool _isShowDone;
 
-    protected override void Awake() => _maskGo.OnClick += OnClicked;
+    protected override void Awake() => _maskGo.OnClick += GoOn;
 
     public void Init(Dictionary<int, ScratchCardPatternItem> rows, Func<int, Sprite?> getPatternIconSprite) =>
         (_patternItemDict, _getPatternIconSprite) = (rows, getPatternIconSprite);
@@ -47,7 +47,7 @@ public sealed class ScratchCardPatternGainPage : Component
         yield return Wait.Until(() => _isShowDone);
     }
 
-    private void OnClicked() => StartRoutine(PlayHide());
+    public void GoOn() => StartRoutine(PlayHide());
 
     /// <summary>Ends a show that nobody sees any more.</summary>
     public void Leave()

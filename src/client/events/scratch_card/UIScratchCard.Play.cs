@@ -17,12 +17,16 @@ public sealed partial class UIScratchCard
     private ScratchCardPlayResult? _playing;
     private readonly Queue<RewardDisplayInfo> _stillToGive = [];
 
-    /// <summary>Nobody leaves in the middle of a play by mistake, nor the event with its help.</summary>
+    protected internal override bool IsBusy => _playing != null;
+
+    /// <summary>The help goes first, and what the cards had on them goes where a tap sends it.</summary>
     public override void HandlerForBackButton()
     {
         if (_introducePageGo.ActiveSelf)
             _introducePageGo.SetActive(false);
-        else if (_playing == null)
+        else if (_patternGainPage.Node.IsActive)
+            _patternGainPage.GoOn();
+        else
             base.HandlerForBackButton();
     }
 

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 
 namespace Snoutkin.Client;
@@ -62,6 +63,14 @@ public sealed partial class UIScratchCard : UIWin
         base.OnOpen(openParams);
         _data = openParams as ScratchCardData;
         ReportExposure("2", "34", "0", data => data.SetModelId((_data?.ModelId ?? 0).ToString(CultureInfo.InvariantCulture)));
+        SetContent();
+    }
+
+    protected internal override void OnRenew() => StartRoutine(AskAnew());
+
+    private IEnumerator AskAnew()
+    {
+        yield return ScratchCardMgr.Instance.RequestDetailInfo(false, false);
         SetContent();
     }
 

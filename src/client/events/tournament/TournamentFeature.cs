@@ -12,7 +12,7 @@ public sealed class TournamentFeature : IFeature
         on.Jump(JumpType.Tournament, static param => JumpToTournament(param as TournamentJumpParam));
         on.Jump(JumpType.TournamentRankUp, static param => JumpToTournamentRankUp(param as TournamentJumpParam));
         on.Push(SocketMessageType.StarComp, static json => TournamentMgr.Instance.OnStarCompScoreChange(json));
-        on.Event(ActivityName.StarComp, ActivityData.Create<StarCompEntranceData>, entrance: "StarComp");
+        on.Event(ActivityName.StarComp, ActivityData.Create<StarCompEntranceData>, entrance: "StarComp", windows: [WinID.UITournamentEntryPanel]);
     }
 
     private static IEnumerator JumpToTournament(TournamentJumpParam? param)

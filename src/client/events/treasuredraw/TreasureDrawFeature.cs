@@ -8,7 +8,7 @@ public sealed class TreasureDrawFeature : IFeature
         on.Windows("TreasureDraw/Main", WinID.UITreasureDraw, WinID.UITreasureDrawEntryOption, WinID.UITreasureDrawIntroduce);
         on.Windows("TreasureDraw/QuickBuy", WinID.UITreasureDrawQuickBuy);
         on.Event(ActivityName.TreasureDraw, ActivityData.Create<TreasureDrawActData>, entrance: "TreasureDraw",
-            collects: [PropertyNames.TreasureDrawCurrency, PropertyNames.TreasureDrawTrophy, PropertyNames.TreasureDrawLamp]);
+            collects: [PropertyNames.TreasureDrawCurrency, PropertyNames.TreasureDrawTrophy, PropertyNames.TreasureDrawLamp], windows: [WinID.UITreasureDraw]);
         on.Property(PropertyNames.TreasureDrawCurrency, EventNames.TreasureDrawCurrencyCountChanged);
         on.Jump(JumpType.TreasureDraw, static _ => TreasureDrawMgr.Instance.OpenWin());
     }

@@ -13,12 +13,9 @@ public sealed partial class UITreasureDraw
     private int _targetCellId;
     private bool _isExploring;
 
-    /// <summary>Nobody leaves in the middle of an exploration by mistake.</summary>
-    public override void HandlerForBackButton()
-    {
-        if (!_isExploring)
-            base.HandlerForBackButton();
-    }
+    protected internal override bool IsBusy => _isExploring;
+
+    protected internal override void OnRenew() => StartRoutine(LoadAgain());
 
     private void OnExploreButtonClicked(TreasureDrawRoundType type)
     {

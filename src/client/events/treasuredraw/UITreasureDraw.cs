@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Globalization;
 
 namespace Snoutkin.Client;
@@ -64,7 +63,7 @@ public sealed partial class UITreasureDraw : UIWin
         GameStateMgr.Instance.SceneFingerSwipEnabled.SetValue(false, Channel);
         _data = openParams as TreasureDrawActData;
         SetContent();
-        StartRoutine(Countdown());
+        this.CountDown(_countdownText, () => _data?.LeftSecond ?? 0, write: StringUtils.SecondToHMS);
     }
 
     protected override void OnClose()
@@ -113,17 +112,6 @@ public sealed partial class UITreasureDraw : UIWin
     }
 
     private bool CanExplore(TreasureDrawRoundType ring) => _data?.GetRoundInfo(ring)?.IsEffective() == true && _data.IsRoundCanExplore(ring);
-
-    /// <summary>Closes when the time is up, but not in the middle of an exploration.</summary>
-    private IEnumerator Countdown()
-    {
-        while (_data is { LeftSecond: > 0 } || _isExploring)
-        {
-            _countdownText.Content = _data?.RemainTimeText ?? "";
-            yield return Yielders.GetWaitForSeconds(1);
-        }
-        CloseWithoutParam();
-    }
 
     /// <returns>Whether the event still runs; the player hears when it does not.</returns>
     private bool IsRunning()

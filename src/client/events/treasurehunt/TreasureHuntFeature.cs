@@ -6,7 +6,7 @@ public sealed class TreasureHuntFeature : IFeature
     {
         on.Manager<TreasureHuntMgr>(68);
         on.Windows("TreasureHunt", WinID.UITreasureHuntMainView, WinID.UITreasureHuntRoadmapView, WinID.TreasureHuntStorePopup);
-        on.Event(ActivityName.TreasureHunt, ActivityData.Create<TreasureHuntEntranceData>);
+        on.Event(ActivityName.TreasureHunt, ActivityData.Create<TreasureHuntEntranceData>, windows: [WinID.UITreasureHuntMainView]);
         on.Guide(GuideID.TreasureHunt, static () => new TreasureHuntGuide());
     }
 }

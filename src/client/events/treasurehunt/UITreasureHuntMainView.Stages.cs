@@ -102,6 +102,12 @@ public sealed partial class UITreasureHuntMainView
         _isGetRewarding = false;
     }
 
+    protected internal override void OnRenew()
+    {
+        if (!_data.NewGuide)
+            StartRoutine(AskAnew());
+    }
+
     private void Finish()
     {
         CancelAuto();

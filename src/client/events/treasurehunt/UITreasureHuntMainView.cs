@@ -91,7 +91,7 @@ public sealed partial class UITreasureHuntMainView : UIWin
         _diamond.SetValue(Global.UserData.Diamond.ValueOnShow);
         InitCostMoneyView();
         StartRoutine(GetStageReward());
-        StartRoutine(CountDown());
+        this.CountDown(_leftTimeText, () => actData?.LeftSecond ?? 0, write: StringUtils.SecondToHMS);
         StartRoutine(InitGuardCardInfo());
     }
 
@@ -126,18 +126,6 @@ public sealed partial class UITreasureHuntMainView : UIWin
         EventCenter.Invoke(EventNames.TreasureHuntGuideCompleteEvent);
     }
 
-    private IEnumerator CountDown()
-    {
-        while (actData is { } event_)
-        {
-            int left = Math.Max(0, event_.LeftSecond);
-            _leftTimeText.Content = StringUtils.FormatLanguage("ActivityCenter.Act.RemainTime.Tips", StringUtils.SecondToHMS(left));
-            if (left < 1)
-                yield break;
-            yield return Yielders.GetWaitForSeconds(1);
-        }
-    }
-
     private IEnumerator InitGuardCardInfo()
     {
         if (!GuardCardMgr.Instance.HasInitGuardCardInfo)
@@ -151,20 +139,11 @@ public sealed partial class UITreasureHuntMainView : UIWin
 
     private void OnCloseBtnClickHandle()
     {
-        if (!IsBusy())
+        if (!IsBusy && !_data.NewGuide)
             CloseWithoutParam();
     }
 
-    private bool IsBusy()
-    {
-        if (_data.NewGuide)
-            Debug.Log(logTag + " is in Guide");
-        else if (_run.IsRunning)
-            Debug.Log(logTag + " spining");
-        else
-            return false;
-        return true;
-    }
+    protected internal override bool IsBusy => _run.IsRunning;
 
     private void OnHelpBtnHandle()
     {
@@ -174,7 +153,7 @@ public sealed partial class UITreasureHuntMainView : UIWin
 
     private void OnCardBtnClickHandle()
     {
-        if (IsBusy() || _isGetRewarding || _centerRewardData is not { } prize)
+        if (IsBusy || _data.NewGuide || _isGetRewarding || _centerRewardData is not { } prize)
             return;
         var card = GuardCardMgr.Instance.GetGuardCardCardDataById(prize.SubKey);
         UIManager.Open(WinID.UIFinalCardDetail, new FinalCardShowParam(card, Math.Max(0, _data.Awards[^1].Score - _data.Score)));

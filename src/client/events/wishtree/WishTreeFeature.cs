@@ -9,7 +9,7 @@ public sealed class WishTreeFeature : IFeature
         on.Manager<WishTreeMgr>(70);
         on.Windows("WishTree", WinID.WishTreePopup, WinID.WishTreeRewardRanking, WinID.WishTreeTargetRewardPanel, WinID.WishTreeFreeRewardPopup);
         on.Jump(JumpType.WishTree, JumpToWishTree);
-        on.Event(ActivityName.WishTree, ActivityData.Create<WishTreeEntranceData>, center: new(JumpType.WishTree));
+        on.Event(ActivityName.WishTree, ActivityData.Create<WishTreeEntranceData>, center: new(JumpType.WishTree), windows: [WinID.WishTreePopup]);
         on.Property(PropertyNames.WishTreeBall, EventNames.WishTreeBallNumChange);
         on.Reward(PropertyNames.WishTreeBall, new RewardKind { Scale = .7f });
     }

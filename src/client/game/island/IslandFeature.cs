@@ -14,7 +14,7 @@ public sealed class IslandFeature : IFeature
         on.Windows("Map", WinID.MapView);
         on.Windows("IslandDiscount", WinID.IslandDiscountPopup);
         on.Jump(JumpType.IslandDiscount, JumpToIslandDiscount);
-        on.Event(ActivityName.IslandDiscount, ActivityData.Create<IslandDiscountEntranceData>, beginsByTable: true);
+        on.Event(ActivityName.IslandDiscount, ActivityData.Create<IslandDiscountEntranceData>, beginsByTable: true, windows: [WinID.IslandDiscountPopup]);
     }
 
     private static IEnumerator JumpToIslandDiscount() => JumpInfoHelper.Open(WinID.IslandDiscountPopup);

@@ -19,6 +19,6 @@ public sealed class BetBlastPopup : UIWin
         _topText.Content = StringUtils.Format("×{0}", Global.UserData.BetData.MaxMultipleHere);
         _timeText.Content = "";
         if (ActivityCenterMgr.Instance.GetActivityData(ActivityName.BetBlast) is { } activity)
-            this.CloseAtEnd(_timeText, activity, StringUtils.SecondToHMS);
+            this.CountDown(_timeText, () => activity.LeftSecond, write: StringUtils.SecondToHMS);
     }
 }

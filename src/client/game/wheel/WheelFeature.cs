@@ -31,7 +31,7 @@ public sealed class WheelFeature : IFeature
         // Higher bets for a while.
         on.Windows("BetBlast", WinID.BetBlastPopup);
         on.Jump(JumpType.BetBlast, JumpToBetBlast);
-        on.Event(ActivityName.BetBlast, ActivityData.Create<BetBlastEntranceData>, beginsByTable: true);
+        on.Event(ActivityName.BetBlast, ActivityData.Create<BetBlastEntranceData>, beginsByTable: true, windows: [WinID.BetBlastPopup]);
     }
 
     private static IEnumerator JumpToBetBlast() => JumpInfoHelper.Open(WinID.BetBlastPopup);

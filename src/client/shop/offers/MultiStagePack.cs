@@ -57,7 +57,7 @@ public sealed class MultiStagePack : UIWin
         _discriptionText.SetActive(!hasBar);
         _accmulateProgress.Init(bar);
         _itemList[currentStageIndex].ReportExposure();
-        StartRoutine(CountDown());
+        this.CountDown(_countDownTimeText, static () => Mgr.ActData?.LeftSecond ?? 0, write: StringUtils.SecondToHMS);
     }
 
     /// <summary>The name of a skin can end in three colours: two for the title and one for its rim.</summary>
@@ -82,20 +82,12 @@ public sealed class MultiStagePack : UIWin
         _nextItem.SetDataAndUI(_data.stageDataList.GetValueOrDefault(first + _itemList.Count));
     }
 
-    private IEnumerator CountDown()
-    {
-        while (Mgr.IsActActive() || _isPlayingAnim || RewardMgr.Instance.IsDisplayingReward)
-        {
-            _countDownTimeText.Content = Mgr.GetRemainTime();
-            yield return Yielders.GetWaitForSeconds(1);
-        }
-        CloseWithoutParam();
-    }
+    protected internal override bool IsBusy => _isPlayingAnim;
 
     /// <summary>Whoever opened it hears whether anything was bought.</summary>
     public override void HandlerForBackButton()
     {
-        if (!_isPlayingAnim)
+        if (!IsBusy)
             Close(_hasTradeOrPay);
     }
 

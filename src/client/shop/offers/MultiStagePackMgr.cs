@@ -90,7 +90,6 @@ public sealed class MultiStagePackMgr : MonoSingleton<MultiStagePackMgr>
     public static IEnumerator RequestAddScore(int level, Action<MultiStageAddScoreRsp?> callback) =>
         GameSocket.Ask(CMD.MultiStageAddScoreReq, new MultiStageAddScoreReq { Level = level }, callback);
 
-    public string GetRemainTime() => ActData?.RemainTimeText ?? "";
     public bool IsActActive() => ActData is { IsActive: true };
 
     /// <summary>The server counts a purchase and its points. The window hears of it when the goods have been shown.</summary>

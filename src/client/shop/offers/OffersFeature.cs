@@ -12,27 +12,27 @@ public sealed class OffersFeature : IFeature
         on.Manager<MultiPayMgr>(52);
         on.Windows("GiftPackage/MultiPay", WinID.MultiPayPopup);
         on.Jump(JumpType.MultiPay, WinID.MultiPayPopup);
-        on.Event(ActivityName.MultiPay, ActivityData.Create<MultiPayEntranceData>, offerAt: ActivityPosition.TopLeft);
+        on.Event(ActivityName.MultiPay, ActivityData.Create<MultiPayEntranceData>, offerAt: ActivityPosition.TopLeft, windows: [WinID.MultiPayPopup]);
 
         on.Manager<DailyPackageMgr>(53);
         on.Windows("GiftPackage/DailyPackage", WinID.DailyPackagePopup);
         on.Jump(JumpType.DailyPackage, static () => DailyPackageMgr.Instance.Enter());
-        on.Event(ActivityName.DailyPackage, ActivityData.Create<DailyPackageEntranceData>, offerAt: ActivityPosition.TopRight);
+        on.Event(ActivityName.DailyPackage, ActivityData.Create<DailyPackageEntranceData>, offerAt: ActivityPosition.TopRight, windows: [WinID.DailyPackagePopup]);
 
         on.Manager<MultiStagePackMgr>(66);
         on.Windows("MultiStagePack/multi", WinID.UIMultiStagePack);
         on.Jump(JumpType.MultiStagePack, static () => MultiStagePackMgr.Instance.Enter());
-        on.Event(ActivityName.MultiStagePack, ActivityData.Create<MultiStagePackage>);
+        on.Event(ActivityName.MultiStagePack, ActivityData.Create<MultiStagePackage>, windows: [WinID.UIMultiStagePack]);
 
         on.Manager<QuickGiftBoxMgr>(67);
         on.Windows("QuickGiftBox", WinID.QuickGiftBoxPanel);
         on.Jump(JumpType.QuickGiftBox, JumpToQuickGiftBox);
-        on.Event(ActivityName.QuickGiftBox, ActivityData.Create<QuickGiftBoxEntranceData>);
+        on.Event(ActivityName.QuickGiftBox, ActivityData.Create<QuickGiftBoxEntranceData>, windows: [WinID.QuickGiftBoxPanel]);
 
         on.Manager<SixStagePackMgr>(80);
         on.Windows("SixStagePack", WinID.UISixStagePack);
         on.Jump(JumpType.SixStagePack, JumpToSixStagePack);
-        on.Event(ActivityName.SixStagePack, ActivityData.Create<SixStagePackEntranceData>);
+        on.Event(ActivityName.SixStagePack, ActivityData.Create<SixStagePackEntranceData>, windows: [WinID.UISixStagePack]);
 
         on.Manager<SVIPMgr>(84);
         on.Windows("SVIP", WinID.SVIPDetailPopup, WinID.SVIPLotteryPopup, WinID.SVIPRenewPopup);

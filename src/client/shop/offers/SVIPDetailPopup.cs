@@ -61,6 +61,8 @@ public sealed class SVIPDetailPopup : UIWin
         UILoading.ShowLoading(this, Refresh());
     }
 
+    protected internal override void OnRenew() => StartRoutine(Refresh());
+
     private IEnumerator Refresh()
     {
         bool isDone = false;

@@ -11,6 +11,8 @@ public sealed class SVIPMgr : MonoSingleton<SVIPMgr>
     public static int SVIPPicFrameId { get; private set; } = 5;
     public static int SvipExpireDay { get; private set; } = 5;
 
+    private Routine? _term;
+
     public SVIPData svipData { get; } = new();
     public SnoutkinSvipBaseConfigAry? SVIPConfigAry { get; private set; }
 
@@ -55,6 +57,14 @@ public sealed class SVIPMgr : MonoSingleton<SVIPMgr>
             EventCenter.Invoke(EventNames.ChangePicFrame, 0);
             Recount.Everything();
         }
+        _term?.Stop();
+        _term = isMember ? StartRoutine(AskAtEnd()) : null;
+    }
+
+    private IEnumerator AskAtEnd()
+    {
+        yield return Wait.Until(() => Global.UserData.ServerTime > svipData.EndTime);
+        yield return RequestLotteryInfo(null);
     }
 
     /// <summary>The membership has been paid: everything that it gives comes at once.</summary>

@@ -55,17 +55,12 @@ public sealed class UISixStagePack : UIWin
         RefreshArrow();
         _pageAni.Play(AniName_PageShow);
         StopRoutine(_countDown);
-        _countDown = this.CountDown(_countDownTimeText, static () => _actData?.LeftSecond ?? 0, () => StartRoutine(CloseWhenShown()));
+        _countDown = this.CountDown(_countDownTimeText, static () => _actData?.LeftSecond ?? 0);
         ChangeInputState(true);
         SetAccumulateState();
     }
 
-    /// <summary>What was bought in the last second is still shown.</summary>
-    private IEnumerator CloseWhenShown()
-    {
-        yield return Wait.While(() => _isPlayingAnim || RewardMgr.Instance.IsDisplayingReward);
-        yield return CloseWin();
-    }
+    protected internal override bool IsBusy => _isPlayingAnim;
 
     private IEnumerator CloseWin()
     {
@@ -91,6 +86,13 @@ public sealed class UISixStagePack : UIWin
         _discriptionText.Content = hasBar ? "" : Language.GetText("SixStagePack.Top.Desc");
         if (hasBar)
             _accmulateProgress.Init(bar);
+    }
+
+    protected internal override void OnRenew()
+    {
+        RefreshItem();
+        RefreshArrow();
+        SetAccumulateState();
     }
 
     private void RefreshItem()

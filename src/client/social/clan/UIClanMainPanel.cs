@@ -8,7 +8,7 @@ public abstract class ClanTabView : Component
 {
     protected override void OnEnable() => AskForData();
 
-    protected void AskForData()
+    internal void AskForData()
     {
         bool isDone = false;
         GetData(() => isDone = true);
@@ -63,6 +63,8 @@ public sealed class UIClanMainPanel : UIWin
         StartRoutine(Load());
         _tabGroup.Buttons[ChatTab].SetRedIconStatus(ClanMgr.Instance.HadNewApply);
     }
+
+    protected internal override void OnRenew() => _contentPrefabs.ElementAtOrDefault(_tabIndex)?.Get<ClanTabView>()?.AskForData();
 
     /// <summary>The tabs read the player's own clan, which may be another than when the window was last open.</summary>
     private IEnumerator Load()

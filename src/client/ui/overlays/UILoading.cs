@@ -27,6 +27,9 @@ public sealed class UILoading : Component
 
     public static UILoading? Instance => s_instance.IsAlive() ? s_instance : null;
 
+    /// <summary>Somebody waits, though the mask may still be on its way.</summary>
+    public static bool IsActive => s_waiting > 0;
+
     /// <summary>Covers the screen while the routine runs on its owner: the end of either takes the mask away.</summary>
     public static Routine ShowLoading(Component owner, IEnumerator routine, UILoadingData? uiLoadingData = null) =>
         OwnQuestions.AskOnce(owner, Cover(routine, uiLoadingData));

@@ -176,6 +176,10 @@ public sealed class UIManager : MonoSingleton<UIManager>
             win.CloseWithoutParam();
     }
 
+    /// <summary>The first open window of a kind, and all popup windows that were opened after it.</summary>
+    internal List<UIWin> OpenedFrom(Predicate<UIWin> kind) =>
+        [.. _openWinList.Where(static win => win.IsAlive() && win is { IsOpened: true, winType: WinType.Popup }).Distinct().SkipWhile(win => !kind(win))];
+
     public void CloseOtherWinNotBottom(WinID keep) => CloseAllWinNotBottom(keep);
 
     public WinID GetTopWinID() =>

@@ -17,12 +17,16 @@ public class UIWin : Component
     private SkinUI? _skinUI;
     private SkinUIImage? _skinUIImage;
     private Action<object?>? _onCloseCallback;
+    private object? _openParams;
 
     public WinType winType { get; set; } = WinType.Popup;
     public BackButtonInteractiveType _backButtonType { get; set; } = BackButtonInteractiveType.Response;
     public bool _destroyAtClose { get; set; }
     public WinID ID { get; set; }
     public bool IsOpened { get; private set; }
+
+    /// <summary>The run that the window is about, if it is an event's: see <see cref="Features.Event"/>.</summary>
+    internal ActivityData? Run { get; private set; }
 
     /// <summary>It has been open, and is no more.</summary>
     internal bool IsClosed { get; private set; }
@@ -58,6 +62,21 @@ public class UIWin : Component
     protected virtual void OnWinDestroy() { }
     protected virtual void OnBind() { }
 
+    /// <summary>Something is being shown here that the player sees to its end: neither the back key nor the end of an event takes it away.</summary>
+    protected internal virtual bool IsBusy => false;
+
+    /// <summary>
+    /// What is shown may be old: a day has begun, or an answer was lost. An event's window is filled as when it was opened; all others stay,
+    /// unless they ask and fill anew here.
+    /// </summary>
+    protected internal virtual void OnRenew()
+    {
+        if (!Features.All.EventWindows.ContainsKey(ID))
+            return;
+        RemoveListeners();
+        Fill(_openParams);
+    }
+
     protected virtual void OnClose()
     {
         UIManager.Instance?.OnCloseWin(this);
@@ -73,7 +92,7 @@ public class UIWin : Component
 
     public virtual void HandlerForBackButton()
     {
-        if (_backButtonType == BackButtonInteractiveType.Response)
+        if (_backButtonType == BackButtonInteractiveType.Response && !IsBusy)
             Close(null);
     }
 
@@ -87,6 +106,13 @@ public class UIWin : Component
         _skinUIImage?.SetupSkin();
         if (_backButtonType != BackButtonInteractiveType.Ignore)
             EventCenter.Invoke(EventNames.OpenWindow, new BackInfo(Node.Name) { close = HandlerForBackButton });
+        _openParams = openParams;
+        Run = Features.All.EventWindows.TryGetValue(ID, out string? id) ? ActivityCenterMgr.Instance?.GetActivityData(id) : null;
+        Fill(openParams);
+    }
+
+    private void Fill(object? openParams)
+    {
         OnOpen(openParams);
         // A window that cannot use its parameters has closed itself: it binds nothing and is not the top one.
         if (IsOpened)

@@ -44,14 +44,16 @@ public sealed partial class UIGuardCardMainPanel : UIWin
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
-        _seasonData = ActivityCenterMgr.Instance.GetActivityData(ActivityName.SeasonCard);
         _starTipText.Content = Language.GetText("GuardCard.MainPanel.Star.Tips");
         HideStarTips();
         GetData();
     }
 
+    protected internal override void OnRenew() => GetData();
+
     private void GetData()
     {
+        _seasonData = ActivityCenterMgr.Instance.GetActivityData(ActivityName.SeasonCard);
         var album = GuardCardMgr.Instance;
         if (ActivityCenterMgr.Instance.GetActivityData(ActivityName.GoldCardExchange) != null && album.exchangeCardInfos.Count == 0)
         {

@@ -41,6 +41,6 @@ public sealed class SetBlastPopup : UIWin
         _rateText.Content = StringUtils.Format("+{0}%", range);
         _timeText.Content = "";
         if (ActivityCenterMgr.Instance.GetActivityData(ActivityName.SetBlast) is { LeftSecond: > 0 } activity)
-            this.CloseAtEnd(_timeText, activity);
+            this.CountDown(_timeText, () => activity.LeftSecond);
     }
 }

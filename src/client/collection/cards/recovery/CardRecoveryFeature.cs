@@ -6,6 +6,6 @@ public sealed class CardRecoveryFeature : IFeature
     {
         on.Manager<CardRecoveryMgr>(82);
         on.Windows("GuardCard/CardRecovery", WinID.UICardRecoveryMainPanel, WinID.UICardRecoveryHelp, WinID.UICardRecoveryExchangePanel);
-        on.Event(ActivityName.CardRecovery, JumpEntranceData.To(JumpType.Guard));
+        on.Event(ActivityName.CardRecovery, JumpEntranceData.To(JumpType.Guard), windows: [WinID.UICardRecoveryMainPanel]);
     }
 }

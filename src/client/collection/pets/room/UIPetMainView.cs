@@ -66,6 +66,8 @@ public sealed partial class UIPetMainView : UIWin
             OnRefreshData(null);
     }
 
+    protected internal override void OnRenew() => PetMgr.Instance.StartRoutine(PetMgr.Instance.GetInfo());
+
     private void OnRefreshData(object? failure)
     {
         // Asked for again while the player is here, for example when friends have helped: he stays with the pet that he looks at.

@@ -61,16 +61,20 @@ public sealed partial class UIPetToyView : UIWin
         _isGuiding = false;
         _diamondDisplayNode.Alpha = 0;
         _diamondDisplayNode.FadeTo(1, 1).After(.5f);
-        PetMgr.Instance.GetToyInfo((isDone, _) =>
-        {
-            if (!this.IsAlive() || !IsOpened)
-                return;
-            if (isDone)
-                InitView();
-            else
-                CloseWithoutParam();
-        });
+        Ask();
     }
+
+    protected internal override void OnRenew() => Ask();
+
+    private void Ask() => PetMgr.Instance.GetToyInfo((isDone, _) =>
+    {
+        if (!this.IsAlive() || !IsOpened)
+            return;
+        if (isDone)
+            InitView();
+        else
+            CloseWithoutParam();
+    });
 
     private void InitView()
     {

@@ -6,6 +6,6 @@ public sealed class ChooseOneFeature : IFeature
     {
         on.Manager<ChooseOneMgr>(69);
         on.Windows("GiftPackage/ChooseOne", WinID.ChooseOnePopup);
-        on.Event(ActivityName.ChooseOnePackage, ActivityData.Create<ChooseOneEntranceData>);
+        on.Event(ActivityName.ChooseOnePackage, ActivityData.Create<ChooseOneEntranceData>, windows: [WinID.ChooseOnePopup]);
     }
 }

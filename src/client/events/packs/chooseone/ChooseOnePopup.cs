@@ -40,8 +40,10 @@ public sealed class ChooseOnePopup : UIWin
         _animator.Play("open");
         _tipsText.Node.SetActive(true);
         UpdatePriceLabel();
-        StartRoutine(CountDown());
+        this.CountDown(_countdownText, static () => ChooseOneMgr.Activity?.LeftSecond ?? 0, write: static left => Utils.GetCountdownString(left, "hh:mm:ss"));
     }
+
+    protected internal override void OnRenew() => UpdatePriceLabel();
 
     private void UpdatePriceLabel()
     {
@@ -72,17 +74,6 @@ public sealed class ChooseOnePopup : UIWin
         _closeBtn.Node.SetActive(true);
         _closeBtn.Node.Scale = 0;
         _closeBtn.Node.ScaleTo(1, CloseButtonSeconds);
-    }
-
-    private IEnumerator CountDown()
-    {
-        var record = ChooseOneMgr.Activity;
-        while (record is not { LeftSecond: < 0 })
-        {
-            _countdownText.Content = StringUtils.FormatLanguage("ActivityCenter.Act.RemainTime.Tips", Utils.GetCountdownString(record?.LeftSecond ?? 0, "hh:mm:ss"));
-            yield return Yielders.GetWaitForSeconds(1);
-        }
-        CloseWithoutParam();
     }
 
     private void OnPayChannelChangeHandler(object? _) => StartRoutine(ReloadPrices());

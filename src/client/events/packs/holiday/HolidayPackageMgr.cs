@@ -64,7 +64,7 @@ public sealed class HolidayPackageMgr : MonoSingleton<HolidayPackageMgr>
     }
 
     public bool IsActActive() => _actData is { IsActive: true };
-    public string GetRemainTime() => _actData?.RemainTimeText ?? "";
+    public long LeftSeconds => _actData?.LeftSecond ?? 0;
 
     /// <summary>Takes the server's count after a purchase, and tells the window when the rewards have been shown.</summary>
     /// <param name="stage">The one that was bought: its new count may have come with the list of events already.</param>

@@ -18,7 +18,7 @@ public sealed class UIHolidayPackage : UIWin
     {
         base.OnAwake();
         _items = _stages.GetAllInChildren<UIHolidayPkgItem>();
-        AddListener(EventNames.HolidayPkgBuyTimesChange, OnBuyTimesChange);
+        this.Hear(EventNames.HolidayPkgBuyTimesChange, OnBuyTimesChange);
     }
 
     protected override void OnOpen(object? openParams)
@@ -31,19 +31,9 @@ public sealed class UIHolidayPackage : UIWin
         }
         for (int i = 0; i < _items.Count; i++)
             _items[i].SetDataAndUI(Data.stageDataList[i]);
-        StartRoutine(CountDown());
+        this.CountDown(_countDown, static () => Mgr.LeftSeconds, write: StringUtils.SecondToHMS);
         foreach (var stage in Data.stageDataList.Where(static stage => !stage.Compeleted))
             UIHolidayPkgItem.ReportOf(stage).Tell(ReportActionType.Exposure, stage.ProductData!);
-    }
-
-    private IEnumerator CountDown()
-    {
-        while (Mgr.IsActActive())
-        {
-            _countDown.Content = Mgr.GetRemainTime();
-            yield return Yielders.GetWaitForSeconds(1);
-        }
-        CloseWithoutParam();
     }
 
     private void OnBuyTimesChange(object? arg)

@@ -32,23 +32,24 @@ public sealed class UIThemePack : UIWin
             return;
         _tabInfoList = [];
         CheckTabs(_param.SelectedTabId);
-        StartRoutine(CountDown(_param.Data));
+        StartRoutine(CountDown());
     }
 
-    private IEnumerator CountDown(ThemePackActData data)
+    private IEnumerator CountDown()
     {
-        while (data.IsActive)
+        while (true)
         {
             yield return Yielders.GetWaitForSeconds(1);
             CheckTabs(_selectedTabId);
         }
-        CloseWithoutParam();
     }
 
     /// <summary>Themes whose time is over go.</summary>
     private void CheckTabs(int wantedId)
     {
         var tabs = _param!.Data.GetTabInfoList();
+        if (tabs.Count == 0)
+            return; // the last one goes with the window
         if (tabs.Count != _tabInfoList.Count || wantedId != _selectedTabId)
             Rebuild(tabs, wantedId);
         for (int i = 0; i < _tabList.Count; i++)

@@ -66,6 +66,12 @@ public sealed partial class PuzzlePopup : UIWin
         InitView();
     }
 
+    protected internal override void OnRenew() => Manager.StartRoutine(Manager.RequestPuzzleDetail(() =>
+    {
+        if (this.IsAlive() && IsOpened)
+            InitView();
+    }));
+
     private void InitView()
     {
         if (Puzzle is not { pieceInfo.Count: PuzzleData.PieceCount } puzzle)

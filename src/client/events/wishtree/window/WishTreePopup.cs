@@ -65,19 +65,23 @@ public sealed partial class WishTreePopup : UIWin
                 _topTips.InsertNewMsgs([new TopMessage(winner)]);
         });
         InitView();
-        if (data.IsDailyFirst)
-            UIManager.Open(WinID.WishTreeFreeRewardPopup);
         StartRoutine(_topTips.Show());
         StartRoutine(UpdateEntireWishInfo());
         _topTips.InsertNewMsgs([.. data.StaffList.Select(static winner => new TopMessage(winner))]);
     }
+
+    protected internal override void OnRenew() => Manager.StartRoutine(Manager.RequestWishTreeData(() =>
+    {
+        if (this.IsAlive())
+            InitView();
+    }));
 
     private void InitView()
     {
         _endTimeTxt.Content = "";
         actData = ActivityCenterMgr.Instance.GetActivityData(ActivityName.WishTree);
         if (actData is { } record)
-            this.CountDown(_endTimeTxt, () => record.LeftSecond, CloseWithoutParam, write: StringUtils.SecondToHMS);
+            this.CountDown(_endTimeTxt, () => record.LeftSecond, write: StringUtils.SecondToHMS);
         _leftWishNumTxt.Content = Manager.GetLeftWishCost().ToString();
         _rightWishNumTxt.Content = Manager.GetRightWishCost().ToString();
         _leftWishTxt.Content = "/" + StringUtils.FormatLanguage("WishTree.WishButton.Tips", Manager.GetLeftWishTimes());
@@ -86,6 +90,8 @@ public sealed partial class WishTreePopup : UIWin
         _treeAnim.Play(Idle, loop: true);
         UpdateSelfProgressSlider(false);
         UpdateTargetEntire();
+        if (Manager.wishTreeData is { IsDailyFirst: true })
+            UIManager.Open(WinID.WishTreeFreeRewardPopup);
     }
 
     private void ShowBalls()

@@ -25,7 +25,7 @@ public sealed class IslandDiscountPopup : UIWin
         Debug.Log("[IslandDiscountPopup] " + Language.GetText("IslandDiscount.Popup.Desc2"));
         _timeText.Content = "";
         if (ActivityCenterMgr.Instance.GetActivityData(IslandMgr.DiscountId) is { LeftSecond: > 0 } activity)
-            this.CloseAtEnd(_timeText, activity);
+            this.CountDown(_timeText, () => activity.LeftSecond);
     }
 
     private void OnGoClick()

@@ -11,7 +11,8 @@ public sealed class ClanChampionshipFeature : IFeature
             WinID.ClanChampionshipRankPanel);
         on.Jump(JumpType.ClanChampionship, static param => JumpToClanChampionship(param as JumpHelperParams));
         on.Event(ActivityName.ClanChampionship, ActivityData.Create<ClanChampionshipEntranceData>, center: new(JumpType.ClanChampionship),
-            entrance: "ClanChampionship", beginsByTable: true);
+            entrance: "ClanChampionship", beginsByTable: true,
+            windows: [WinID.ClanChampionshipEntryView, WinID.ClanChampionshipInfoPanel, WinID.ClanChampionshipRankPanel]);
     }
 
     private static IEnumerator JumpToClanChampionship(JumpHelperParams? param) => ClanChampionshipMgr.Instance is { HasRankReward: true, actData: { } match } cup

@@ -33,7 +33,6 @@ public sealed class ClanTaskView : ClanTabView
         (EventNames.ClanLimitTimeScoreChangeEvent, score => _limitTimeScoreText.Content = score?.ToString() ?? ""),
         (EventNames.ClanRefreshTaskEvent, OnClanRefreshTaskHandler),
         (EventNames.ClanStageTaskRewardChangeEvent, _ => InitView()),
-        (EventNames.NewDays, _ => AskForData()),
     ];
 
     protected override void Awake()

@@ -1,0 +1,76 @@
+using System.Collections;
+
+namespace Snoutkin.Client;
+
+/// <summary>
+/// What becomes of open windows while time passes. Those of an event (<see cref="Features.Event"/> names them) close when its run ends; all others
+/// are filled anew when a day has begun, a run has ended or an answer was lost (<see cref="UIWin.OnRenew"/>).
+/// </summary>
+public sealed class OpenWindows : MonoSingleton<OpenWindows>
+{
+    /// <summary>Features ask for their own numbers as soon as the lists are here.</summary>
+    private const float UntilAnswers = 1;
+
+    private bool _areListsOld;
+
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
+    [
+        (EventNames.NewDays, _ => OnNewDay()),
+        (EventNames.ActivityCenterInitComplete, _ => OnLists()),
+        (EventNames.AnswerLost, _ => StartRoutine(RenewAll())),
+    ];
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        StartRoutine(WatchTheClock());
+    }
+
+    private static IEnumerator WatchTheClock()
+    {
+        while (true)
+        {
+            yield return Yielders.GetWaitForSeconds(1);
+            CloseEnded();
+        }
+    }
+
+    /// <summary>With all that was opened from there, and one word why. What is being shown, paid or asked for ends first.</summary>
+    private static void CloseEnded()
+    {
+        if (UIManager.Instance.OpenedFrom(static window => window is { Run: { IsShowLeftSecond: true, LeftSecond: < 0 }, IsBusy: false }) is not [{ Run: { } run }, ..] windows
+            || !FreeScreen.IsQuiet)
+            return;
+        TopTip.Show(run.HasOverTips);
+        foreach (var window in windows)
+            window.CloseWithoutParam();
+    }
+
+    /// <summary>Most windows ask for themselves; some read in the lists what runs today.</summary>
+    private void OnNewDay()
+    {
+        ExpectLists();
+        StartRoutine(RenewAll());
+    }
+
+    /// <summary>What runs has changed, and the servers are being asked.</summary>
+    internal void ExpectLists() => _areListsOld = true;
+
+    private void OnLists()
+    {
+        if (_areListsOld)
+            StartRoutine(RenewAll());
+        _areListsOld = false;
+    }
+
+    private static IEnumerator RenewAll()
+    {
+        yield return Yielders.GetWaitForSeconds(UntilAnswers);
+        foreach (var window in UIManager.Instance.OpenedFrom(static _ => true))
+        {
+            yield return Wait.While(() => window.IsAlive() && window.IsOpened && (window.IsBusy || !FreeScreen.IsQuiet));
+            if (window.IsAlive() && window.IsOpened)
+                window.OnRenew();
+        }
+    }
+}
