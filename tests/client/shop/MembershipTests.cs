@@ -58,14 +58,14 @@ public sealed class MembershipTests
         game.Until("all are taken", () => !game.TakeReward() && GameRun.CanTap && !RewardMgr.Instance.IsDisplayingReward, seconds: 60);
     }
 
-    /// <summary>Presents and the news of the week come first.</summary>
+    /// <summary>Presents and the news of the week come first, and another offer leaves the player some time for himself.</summary>
     private static void UntilAskedToStay(GameRun game) => game.Until("the game asks to stay", () =>
     {
         if (!game.Sees("MessageCenterPanel"))
             return !game.TakeReward() && game.Sees("SVIPRenewPopup");
         UIManager.Instance.CloseWin(WinID.MessageCenterPanel);
         return false;
-    }, seconds: 40);
+    }, seconds: 200);
 
     [Fact]
     public void AMemberBuysAndHasADayOfIt()

@@ -118,6 +118,10 @@ public sealed class MultiStagePack : UIWin
         {
             _isPlayingAnim = false;
         }
+        if (!_data.FinishAll)
+            yield break;
+        yield return Wait.While(static () => RewardMgr.Instance.IsDisplayingReward);
+        Close(_hasTradeOrPay);
     }
 
     private IEnumerator PlayUpStage(MultiStagePackItem card)
