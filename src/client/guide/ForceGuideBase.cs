@@ -99,8 +99,10 @@ public abstract class ForceGuideBase : GuideBase
         UIGuide.Instance?.ShowFinger(fingerKey, 0);
     }
 
+    /// <summary>Taps beside the hand are answered by its words.</summary>
     protected static IEnumerator ShowFingerDownWithMask(GuideTargetID fingerKey, float alpha)
     {
+        SetBackAreaMaskVisible(true);
         yield return UIGuide.Instance?.ShowFingerDragDown(fingerKey, 0);
     }
 

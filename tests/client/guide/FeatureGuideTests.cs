@@ -49,8 +49,10 @@ public sealed class FeatureGuideTests
         game.CheckLog();
     }
 
-    [Fact]
-    public void TheGoldMineIsUnlockedAndTheWayToItShown()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheGoldMineIsUnlockedAndTheWayToItShown(bool isDragged)
     {
         using var game = OnIsland(3, buildings: 0, knowsAutoSpin: true, "bet", "pet", "family");
         game.Tap(EngineRun.PlaceOf(Finger(game)));
@@ -59,7 +61,12 @@ public sealed class FeatureGuideTests
         game.Tap("ModuleUnlockPanel/Open");
         Finger(game);
         game.SavePicture("mine-guide");
-        game.Drag((320, 760), (320, 420), .15f);
+        game.Tap((320, 170));
+        game.Check("nothing else is done first", static () => WheelMgr.Instance.IsInSpin || !UIGuide.Instance!.IsAsking, false);
+        if (isDragged)
+            game.Drag((320, 760), (320, 420), .15f);
+        else
+            game.Tap((320, 570));
         game.Until("the map is there", () => GameSceneController.Instance.CurrentSceneType == GameSceneType.Map);
         game.Until("nothing is held any more", () => GameRun.CanTap && !GuideMgr.Instance.IsGuiding() && GameSceneController.Instance.IsFingerSwipeEnable(), seconds: 20);
     }

@@ -8,6 +8,7 @@ public sealed class GuideFinger : Component
     private const string Tap = "hand2", Sideways = "hand1", Up = "hand3", Down = "hand4";
 
     [Child("Hand")] private ClipPlayer _fingerSpine = null!;
+    [Child("Hand/Finger")] private Node _hand = null!;
     private const double LongestSwitch = 4;
     private const float LowPlace = -440, SideEdge = 250, FromTheSide = 68, LongestTap = 20, HandSize = 110;
 
@@ -138,9 +139,11 @@ public sealed class GuideFinger : Component
     /// <summary>With a mouse, many tap on the hand instead of following it: that leads there as well.</summary>
     public bool IsTapped(Vec2 place)
     {
-        if (!Node.IsActive || _way != Sideways || Vec2.Distance(Screens.ScreenToLocal(Node, place), Vec2.Zero) > HandSize)
+        if (!Node.IsActive || _way == null
+            || !_hand.Rect.Contains(Screens.ScreenToLocal(_hand, place)) && Vec2.Distance(Screens.ScreenToLocal(Node, place), Vec2.Zero) > HandSize)
             return false;
-        GameSceneController.Instance.OnFingerSwipe(new Swipe(Node.Scale.X > 0 ? SwipeDirection.Right : SwipeDirection.Left, place, place, 0));
+        var direction = _way == Down ? SwipeDirection.Down : Node.Scale.X > 0 ? SwipeDirection.Right : SwipeDirection.Left;
+        GameSceneController.Instance.OnFingerSwipe(new Swipe(direction, place, place, 0));
         return true;
     }
 

@@ -5,7 +5,7 @@ namespace Snoutkin.Client;
 // What guides ask the overlay to show.
 public sealed partial class UIGuide
 {
-    private const float TextHeight = 116, TextMargin = 56;
+    private const float TextHeight = 116, TextMargin = 56, BesideStroke = -190, BelowStroke = -300;
 
     /// <summary>The overlay keeps the player from the game.</summary>
     public bool IsCovering => _backMask is { IsActive: true } || _mask is { Node.IsActive: true };
@@ -81,8 +81,10 @@ public sealed partial class UIGuide
             _ => "",
         };
         _way?.SetActive(key.Length > 0);
-        if (_wayText != null && key.Length > 0)
-            _wayText.Content = Language.GetText(key);
+        if (_way == null || _wayText == null || key.Length == 0)
+            return;
+        _way.AnchoredPosition = (0, destination == GameSceneType.Map ? BelowStroke : BesideStroke);
+        _wayText.Content = Language.GetText(key);
     }
 
     /// <summary>A tap beside the hand is answered, too.</summary>
