@@ -78,6 +78,14 @@ public sealed partial class IslandMgr
             CoroutineProxy.Start(GameSceneController.Instance.SwitchWheelToIsland());
     }
 
+    /// <summary>The control between wheel and island that leads to the other one.</summary>
+    internal Node? WayTo(GameSceneType scene) => scene switch
+    {
+        GameSceneType.Wheel => _uiBuildButton?.BackButton,
+        GameSceneType.Island => _switchToIslandButton?.Node,
+        _ => null,
+    };
+
     public void ShowSwitchToIslandButton() => _switchToIslandButton?.Node.SetActive(true);
     public void HideSwitchToIslandButton() => _switchToIslandButton?.Node.SetActive(false);
 

@@ -98,7 +98,7 @@ public sealed partial class NoviceGuide
     }
 
     private static bool IsStranded() => GameSceneController.Instance.CurrentSceneType == GameSceneType.Island && GameStateMgr.Instance.InputEnabled
-        && !UIManager.Instance.IsWinShowing(WinID.UIIslandBuildPanel) && !CanBuild();
+        && !PopupMgr.Instance.PopupActive && !CanBuild();
 
     private static bool CanPay(IslandPartData part, long money) =>
         !part.IsComplete && money >= (part.IsBroken ? part.GetLevelRepairPrice(part.Lv) : part.GetLevelBuyPrice(part.Lv + 1));

@@ -7,7 +7,7 @@ namespace Snoutkin.Client;
 public sealed partial class NoviceGuide
 {
     private const string Audio = "Assets/Audio/Guide/";
-    private const double PatienceOnIsland = 3;
+    private const double PatienceOnIsland = 1.5;
     private const float ShotAfter = 1, NewsAfter = 2.5f;
 
     /// <summary>Nothing for an empty name, or for one that nobody raises.</summary>

@@ -63,6 +63,7 @@ public sealed class GuideFinger : Component
         if (_fingerSpine.Node.ActiveSelf != isCovered)
             return;
         _fingerSpine.Node.SetActive(!isCovered);
+        UIGuide.Instance?.ShowWay(isCovered ? null : Goal);
         if (!isCovered)
             _fingerSpine.Play(clip, loop: true);
     }
@@ -129,23 +130,27 @@ public sealed class GuideFinger : Component
             yield return ShowStroke(clip, scale, done, destination, place);
     }
 
+    private GameSceneType Goal => _way == Down ? GameSceneType.Map : Node.Scale.X > 0 ? GameSceneType.Wheel : GameSceneType.Island;
+
+    /// <summary>The mask lies over the button that leads there as well.</summary>
     public void OnPointer(PointEventData pointer)
     {
         var data = pointer.PointerEventData;
-        if (pointer.EventType == PointEventType.Up && Vec2.Distance(data.PressPosition, data.Position) < LongestTap && !IsTapped(data.Position))
+        if (pointer.EventType == PointEventType.Up && Vec2.Distance(data.PressPosition, data.Position) < LongestTap && !IsTapped(data.Position, IslandMgr.Instance.WayTo(Goal)))
             UIGuide.Instance?.StressWay();
     }
 
     /// <summary>With a mouse, many tap on the hand instead of following it: that leads there as well.</summary>
-    public bool IsTapped(Vec2 place)
+    public bool IsTapped(Vec2 place, Node? button = null)
     {
-        if (!Node.IsActive || _way == null
-            || !_hand.Rect.Contains(Screens.ScreenToLocal(_hand, place)) && Vec2.Distance(Screens.ScreenToLocal(Node, place), Vec2.Zero) > HandSize)
+        if (!Node.IsActive || _way == null || Vec2.Distance(Screens.ScreenToLocal(Node, place), Vec2.Zero) > HandSize && !Holds(_hand, place) && !Holds(button, place))
             return false;
-        var direction = _way == Down ? SwipeDirection.Down : Node.Scale.X > 0 ? SwipeDirection.Right : SwipeDirection.Left;
+        var direction = Goal switch { GameSceneType.Map => SwipeDirection.Down, GameSceneType.Wheel => SwipeDirection.Right, _ => SwipeDirection.Left };
         GameSceneController.Instance.OnFingerSwipe(new Swipe(direction, place, place, 0));
         return true;
     }
+
+    private static bool Holds(Node? node, Vec2 place) => node.IsAlive() && node.IsActive && node.Rect.Contains(Screens.ScreenToLocal(node, place));
 
     private static bool IsAt(GameSceneType scene) => GameSceneController.Instance.CurrentSceneType == scene;
 

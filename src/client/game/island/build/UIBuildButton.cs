@@ -13,6 +13,8 @@ public sealed class UIBuildButton : Component
     [Child("Back")] private Button _backButton = null!;
     [Child("Reminder")] private Template _reminder = null!;
     private Routine? _countDownId;
+
+    internal Node BackButton => _backButton.Node;
     private Tween? _hammerTween;
 
     protected override void Awake()
