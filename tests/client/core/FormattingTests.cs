@@ -54,8 +54,8 @@ public sealed class FormattingTests : ClientTest
     }
 
     [Theory]
-    [InlineData(0, "00:00:00", "0d 00h", "00h 00m 00s")]
-    [InlineData(35999, "09:59:59", "0d 09h", "09h 59m 59s")]
+    [InlineData(0, "00:00:00", "0d 00h", "00:00:00")]
+    [InlineData(35999, "09:59:59", "0d 09h", "09:59:59")]
     [InlineData(90061, "25:01:01", "1d 01h", "1d 01h:01m:01s")]
     [InlineData(360000, "100:00:00", "4d 04h", "4d 04h:00m:00s")]
     public void SplitsSeconds(long seconds, string hms, string dh, string dhms) => Assert.Equal(

@@ -104,7 +104,7 @@ public sealed class ShopTests
         game.Until("the game asks", static () => UIManager.Instance.IsWinShowing(WinID.PayExchConfirmDialog));
         game.Seconds(1);
         game.SavePicture("shop-confirm-thing");
-        Assert.True(game.Sees("40 Diamonds for 1 x Mini shield?"));
+        Assert.True(game.Sees("Mini shield ×1 for 40 Diamonds?"));
     }
 
     [Fact]

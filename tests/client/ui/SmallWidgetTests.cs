@@ -60,11 +60,11 @@ public sealed class SmallWidgetTests : InterfaceTest
         var time = ShowTemplate("Small").GetInChildren<CountdownTimeText>()!;
         int ended = 0;
         time.StartCountdown(NewDays.LocalTimeStamp + 3, () => ended++);
-        Assert.Equal("00h 00m 03s", time.Get<Text>()!.Content);
+        Assert.Equal("00:00:03", time.Get<Text>()!.Content);
         time.Node.SetActive(false);
         time.Node.SetActive(true);
         Seconds(1.1f);
-        Assert.Equal("00h 00m 02s", time.Get<Text>()!.Content);
+        Assert.Equal("00:00:02", time.Get<Text>()!.Content);
         Seconds(2.1f);
         time.Node.SetActive(false);
         time.Node.SetActive(true);

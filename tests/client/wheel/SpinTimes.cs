@@ -8,7 +8,7 @@ public sealed class SpinTimes : IDisposable
     private readonly List<double> _lengths = [];
     private WheelRollAniamt? _disc;
     private SpinContext? _spin;
-    private double _start, _rest, _thump = double.MinValue;
+    private double _start;
 
     /// <summary>The most seconds between a disc's rest and its sound.</summary>
     public double LatestThump { get; private set; }
@@ -30,12 +30,15 @@ public sealed class SpinTimes : IDisposable
         if (spin != _spin)
         {
             if (_spin != null)
-                _lengths.Add((_rest = GameTime.Now) - _start);
+                AddTurn();
             (_spin, _start) = (spin, GameTime.Now);
         }
-        double thump = AudioPlayer.Instance.LastStart(AudioNames.WheelRest);
-        if (thump != _thump)
-            LatestThump = Math.Max(LatestThump, Math.Abs((_thump = thump) - _rest));
+    }
+
+    private void AddTurn()
+    {
+        _lengths.Add(GameTime.Now - _start);
+        LatestThump = Math.Max(LatestThump, Math.Abs(AudioPlayer.Instance.LastStart(AudioNames.WheelRest) - GameTime.Now));
     }
 
     public override string ToString()
