@@ -5,13 +5,14 @@ namespace Snoutkin.Client.Tests;
 /// <summary>Measures every turn of the disc in a running game, from the press to the stop.</summary>
 public sealed class SpinTimes : IDisposable
 {
-    private readonly List<double> _lengths = [];
+    private readonly List<double> _lengths = [], _rests = [];
+    private readonly HashSet<double> _thumps = [];
     private WheelRollAniamt? _disc;
     private SpinContext? _spin;
     private double _start;
 
     /// <summary>The most seconds between a disc's rest and its sound.</summary>
-    public double LatestThump { get; private set; }
+    public double LatestThump => _rests.Max(rest => _thumps.Min(thump => Math.Abs(thump - rest)));
 
     public SpinTimes() => Stage.BeforeDrawing += Look;
 
@@ -33,12 +34,13 @@ public sealed class SpinTimes : IDisposable
                 AddTurn();
             (_spin, _start) = (spin, GameTime.Now);
         }
+        _thumps.Add(AudioPlayer.Instance.LastStart(AudioNames.WheelRest));
     }
 
     private void AddTurn()
     {
         _lengths.Add(GameTime.Now - _start);
-        LatestThump = Math.Max(LatestThump, Math.Abs(AudioPlayer.Instance.LastStart(AudioNames.WheelRest) - GameTime.Now));
+        _rests.Add(GameTime.Now);
     }
 
     public override string ToString()
