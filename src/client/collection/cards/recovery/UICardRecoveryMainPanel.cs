@@ -61,6 +61,7 @@ public sealed class UICardRecoveryMainPanel : UIWin
 public sealed class UICardRecoveryBoxItem : Component
 {
     [Child("Icon")] private RewardPreviewItem _icon = null!;
+    [Child("Name")] private Text _nameText = null!;
     [Child("Times")] private Text _exchangeText = null!;
     [Child("Locked")] private Text _starGray = null!;
     [Child("Take")] private Button _button = null!;
@@ -76,6 +77,7 @@ public sealed class UICardRecoveryBoxItem : Component
     public void InitView(CardRecoveryBoxInfo box, long stars)
     {
         _box = box;
+        _nameText.Content = PropertyUtils.GetShopProductName(PropertyNames.LuckyBox, box.BoxID);
         _exchangeText.Content = StringUtils.FormatLanguage("CardRecovery.BoxItem.Exchange.Text", box.Times, box.Limit);
         _starText.Content = StringUtils.Format("{0}", box.Star);
         _icon.SetItem(new RewardItemData(PropertyNames.LuckyBox, 1, 1, box.BoxID));
