@@ -47,8 +47,9 @@ public sealed partial class RewardMgr
         FinishUnlessOpen(WinID.SingleRewardPopup, info);
     }
 
+    /// <summary>Wheel cards bear their names.</summary>
     private static string NameOf(RewardItemData? reward) =>
-        reward == null || s_nameless.Contains(reward.PropertyName) ? "" : PropertyUtils.GetShopProductName(reward.PropertyName, reward.SubKey);
+        reward == null || s_nameless.Contains(reward.PropertyName) || FunctionCardMgr.Instance.CardIconDict.ContainsKey(reward.PropertyName) ? "" : PropertyUtils.GetShopProductName(reward.PropertyName, reward.SubKey);
 
     private static IEnumerator ShowBox(RewardDisplayInfo info)
     {
