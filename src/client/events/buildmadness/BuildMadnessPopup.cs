@@ -25,7 +25,6 @@ public sealed class BuildMadnessPopup : UIWin
     private readonly List<BuildMadnessLevelInfo> _levelList = [];
     private readonly List<RewardPreviewItem> _rewardItemList = [];
     private RewardDisplayInfo? _pending;
-    private int _visit;
 
     private static BuildMadnessMgr Madness => BuildMadnessMgr.Instance;
     private static List<BuildMadnessLevelData> _levelDataList => Madness.levelDataList;
@@ -40,7 +39,6 @@ public sealed class BuildMadnessPopup : UIWin
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
-        _visit++;
         _countdownText.Content = "";
         if (ActivityCenterMgr.Instance.GetActivityData(ActivityName.BuildMadness) is { LeftSecond: > 0 } activity)
             this.CountDown(_countdownText, () => activity.LeftSecond);
@@ -134,14 +132,13 @@ public sealed class BuildMadnessPopup : UIWin
     private IEnumerator Claim()
     {
         bool isBack = false;
-        int visit = _visit;
         Madness.StartRoutine(Madness.GetBuildMadnessReward(rsp =>
         {
             isBack = true;
             if (rsp == null || rsp.LevelRewards.Count == 0)
                 return;
             var prize = new RewardDisplayInfo(rsp.LevelRewards.SelectMany(static level => level.Reward));
-            if (this.IsAlive() && IsOpened && visit == _visit)
+            if (this.IsAlive() && IsOpened)
                 _pending = prize;
             else
                 prize.ModifyPropertyDirectly();

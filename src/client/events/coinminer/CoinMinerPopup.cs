@@ -69,7 +69,7 @@ public sealed class CoinMinerPopup : UIWin
             _minerMap.ShowCountDownView();
         else
         {
-            // A kept window may still show a wait that is over by now: its ice lies behind the first rows.
+            // After a wait the ice lies behind its sign.
             _nextRound.Node.SetActive(false);
             _minerMap.CreateMap(data.mapData.maps);
         }

@@ -52,11 +52,9 @@ public sealed partial class LuckyPoolGameView
 
     private void ShowSuperReward(LuckyPoolShootBalloonResult result)
     {
-        int visit = _visit;
         var display = result.rewardDisplay.SetIsPlaySpecialBox(true).SetCompleteCallback(() =>
         {
-            if (visit == _visit)
-                CloseIfOpen();
+            CloseIfOpen();
             TopTip.Show(Language.GetText("LuckyPool.Pool.Close"));
         });
         if (Global.IsCanShare())

@@ -24,9 +24,6 @@ public sealed partial class LuckyPoolGameView : UIWin
     private LuckyPoolData _data = null!;
     private LuckyPoolListItemData? playerData;
 
-    /// <summary>Counts the openings: a late answer may belong to an earlier one.</summary>
-    private int _visit;
-
     protected override void OnAwake()
     {
         base.OnAwake();
@@ -39,8 +36,6 @@ public sealed partial class LuckyPoolGameView : UIWin
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
-        _visit++;
-        _aimedAt.Clear();
         _bigRewardEffectNode.SetActive(false);
         HideRewardTips();
         playerData = openParams as LuckyPoolListItemData;
@@ -132,14 +127,13 @@ public sealed partial class LuckyPoolGameView : UIWin
         if (!_aimedAt.Add(balloonId))
             return;
         var balloon = _ballItems[balloonId - 1];
-        int visit = _visit;
         balloon.BalloonShake();
         LuckyPoolMgr.Instance.StartRoutine(LuckyPoolMgr.Instance.RequestShootBalloon(balloonId, _data, (code, result) =>
         {
             // A balloon that bursts stays out of reach: its dart is still flying.
             if (result == null)
                 _aimedAt.Remove(balloonId);
-            if (this.IsAlive() && IsOpened && visit == _visit)
+            if (this.IsAlive() && IsOpened)
                 OnShot(balloon, code, result);
             else if (result != null)
                 GiveUnseen(result);

@@ -51,7 +51,11 @@ public sealed class AdvertisingMgr : MonoSingleton<AdvertisingMgr>
         bool isQuiet = data.Name is SceneSubsidyNames.GuessRevive or SceneSubsidyNames.PetEnergyNotEnough;
         var param = new AdvertisingPlayParam(data, callback) { noRewardAnimat = isQuiet };
         if (data.Name != SceneSubsidyNames.GuessRevive && (isShowWatchView || isQuiet))
-            UIManager.Open(WinID.WatchAdView, param);
+            UIManager.Open(WinID.WatchAdView, param, isWatching =>
+            {
+                if (isWatching == null)
+                    callback?.Invoke(true, false, null);
+            });
         else
             PlayRewardedAdvertising(param);
     }

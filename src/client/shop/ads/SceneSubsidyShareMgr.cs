@@ -47,7 +47,11 @@ public sealed class SceneSubsidyShareMgr : MonoSingleton<SceneSubsidyShareMgr>
         if (data.Name == SceneSubsidyNames.FindIsland)
             Share(param, ShareWay.Dialogue, null);
         else
-            UIManager.Open(WinID.SceneSubsidyShareView, param);
+            UIManager.Open(WinID.SceneSubsidyShareView, param, isShared =>
+            {
+                if (isShared == null)
+                    callback?.Invoke(true, false, null);
+            });
     }
 
     public void Share(SceneSubsidyShareViewParam param, ShareWay way, Action? shareSuccCallback) =>

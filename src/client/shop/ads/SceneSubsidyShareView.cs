@@ -5,7 +5,6 @@ public sealed class SceneSubsidyShareView : UIWin
 {
     private const string Texts = "SceneSubsidy.ShareView.Tip.", Custom = "custom";
 
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Show/Picture")] private Image _background = null!;
     [Child("SpriteCache")] private SpriteCache _spriteCache = null!;
     [Child("Panel/Content/Buttons/Facebook")] private Button _facebookBtn = null!;
@@ -20,15 +19,8 @@ public sealed class SceneSubsidyShareView : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += HandlerForBackButton;
         _facebookBtn.OnClick += () => Share(ShareWay.Dialogue);
         _messengerBtn.OnClick += () => Share(ShareWay.ShareAll);
-    }
-
-    public override void HandlerForBackButton()
-    {
-        CloseWithoutParam();
-        _param?.Callback?.Invoke(true, false, null);
     }
 
     private void Share(ShareWay way)
@@ -37,7 +29,7 @@ public sealed class SceneSubsidyShareView : UIWin
             SceneSubsidyShareMgr.Instance.Share(_param, way, () =>
             {
                 if (IsOpened)
-                    CloseWithoutParam();
+                    Close(true);
             });
     }
 

@@ -5,7 +5,6 @@ public sealed class WatchAdView : UIWin
 {
     private const string Texts = "SceneSubsidy.Video.RewardTip.";
 
-    [Child("Panel/CloseButton")] private Button _closeBtn = null!;
     [Child("Panel/Content/Watch")] private Button _watchBtn = null!;
     [Child("Speech/Text")] private Text _tipText = null!;
     [Child("Panel/Content/Item")] private RewardPreviewItem _reward = null!;
@@ -16,7 +15,6 @@ public sealed class WatchAdView : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += HandlerForBackButton;
         _watchBtn.OnClick += OnWatchBtnClick;
     }
 
@@ -50,17 +48,9 @@ public sealed class WatchAdView : UIWin
 
     private void OnWatchBtnClick()
     {
-        var param = _adPlayParam;
-        CloseWithoutParam();
+        Close(true);
         Report(AdReportType.AD_CLICK_WATCH);
-        if (param != null)
-            AdvertisingMgr.Instance.PlayRewardedAdvertising(param);
-    }
-
-    public override void HandlerForBackButton()
-    {
-        var param = _adPlayParam;
-        CloseWithoutParam();
-        param?.Callback?.Invoke(true, false, null);
+        if (_adPlayParam != null)
+            AdvertisingMgr.Instance.PlayRewardedAdvertising(_adPlayParam);
     }
 }

@@ -46,13 +46,6 @@ public abstract class PackPopup : UIWin
         _btnBuy.SetStatus(IsCanBuy);
     }, TimeKey, static left => Utils.GetCountdownString(left, "hh:mm:ss"));
 
-    /// <summary>Another pack may stand here the next time.</summary>
-    protected override void OnClose()
-    {
-        base.OnClose();
-        _btnBuy.SetContent("");
-    }
-
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);

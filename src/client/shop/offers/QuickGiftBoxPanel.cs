@@ -11,7 +11,6 @@ public sealed class QuickGiftBoxPanel : UIWin
 {
     private const string logTag = "[QuickGiftBoxPanel]";
 
-    [Child("CloseBtn")] private Button _closeBtn = null!;
     [Child("Buttons/BuyBtn")] private PurchaseButton _buyBtn = null!;
     [Child("Content")] private Node _rewardNode = null!;
     [Child("Reward")] private Template _rewardTemplate = null!;
@@ -23,7 +22,7 @@ public sealed class QuickGiftBoxPanel : UIWin
     [Child("BG/OriginPriceText")] private Text _originalPriceText = null!;
 
     private QuickGiftBoxPanelParams? _quickParams;
-    private bool _isLoading;
+    private bool _isLoading, _isBought;
 
     private static QuickGiftBoxMgr Mgr => QuickGiftBoxMgr.Instance;
 
@@ -32,7 +31,6 @@ public sealed class QuickGiftBoxPanel : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _closeBtn.OnClick += OnCloseHandler;
         _buyBtn.OnProduct = OnProduct;
     }
 
@@ -50,11 +48,11 @@ public sealed class QuickGiftBoxPanel : UIWin
         UILoading.ShowLoading(this, () => !_isLoading);
     }
 
-    /// <summary>Another box may stand here the next time.</summary>
     protected override void OnClose()
     {
         base.OnClose();
-        _buyBtn.SetContent("");
+        if (!_isBought)
+            _quickParams?.Callback?.Invoke();
     }
 
     private IEnumerator GetData()
@@ -84,7 +82,7 @@ public sealed class QuickGiftBoxPanel : UIWin
         else if (isFirst)
         {
             Debug.Log($"{logTag} productId: {Mgr.Data?.ProductId} purchaseType: {PurchaseMgr.Instance.CurPurchaseType}");
-            OnCloseHandler();
+            CloseWithoutParam();
         }
     }
 
@@ -115,21 +113,9 @@ public sealed class QuickGiftBoxPanel : UIWin
     /// <summary>What is left of the box, and until when, is the server's to say.</summary>
     private void OnPurchaseDone()
     {
+        _isBought = true;
         CoroutineProxy.Start(Mgr.RequestData((long)Pb.Scene.SceneAction));
         if (this.IsAlive() && IsOpened)
             CloseWithoutParam();
-    }
-
-    /// <summary>The back key leaves as the button does.</summary>
-    public override void HandlerForBackButton() => OnCloseHandler();
-
-    private void OnCloseHandler()
-    {
-        if (_quickParams?.Callback is { } callback)
-        {
-            Debug.Log(logTag + " callback");
-            callback();
-        }
-        CloseWithoutParam();
     }
 }

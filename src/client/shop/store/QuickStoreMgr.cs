@@ -95,7 +95,11 @@ public sealed class QuickStoreMgr : MonoSingleton<QuickStoreMgr>
 
     private static bool TaskPredicate() => !GuideMgr.Instance.IsGuiding() && UIManager.Instance.GetTopWinID() is not (WinID.QuickStorePopup or WinID.UIBetCardReadyGoPanel);
 
-    private static void Open(QuickStoreInfoData info) => UIManager.Open(WinID.QuickStorePopup, info);
+    private static void Open(QuickStoreInfoData info) => UIManager.Open(WinID.QuickStorePopup, info, isServed =>
+    {
+        if (isServed == null)
+            info.Callback?.Invoke();
+    });
 
     private static void OnClosePopup()
     {

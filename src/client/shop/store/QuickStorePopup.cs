@@ -5,7 +5,6 @@ namespace Snoutkin.Client;
 /// <summary>One offer for what is missing, and the way to the shop.</summary>
 public sealed class QuickStorePopup : UIWin
 {
-    [Child("Panel/CloseButton")] private Button _btnClose = null!;
     [Child("Panel/Ribbon/Title")] private Text _titleText = null!;
     [Child("Panel/Content/GoStore")] private Button _btnGoStore = null!;
     [Child("Panel/Content/Diamonds/Text")] private Text _remainDiamonText = null!;
@@ -35,7 +34,6 @@ public sealed class QuickStorePopup : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _btnClose.OnClick += OnCloseHandler;
         _btnGoStore.OnClick += () => GoToStore(Tab);
         _productItemView.SetItemClickHandle(OnProductItemClick);
     }
@@ -62,22 +60,9 @@ public sealed class QuickStorePopup : UIWin
         }));
     }
 
-    /// <summary>The back key leaves as the button does.</summary>
-    public override void HandlerForBackButton() => OnCloseHandler();
-
-    private void OnCloseHandler()
-    {
-        if (_infoData?.Callback is { } callback)
-        {
-            Debug.Log("[QuickStorePopup] callback");
-            callback();
-        }
-        CloseWithoutParam();
-    }
-
     private void GoToStore(StoreTabType tab)
     {
-        CloseWithoutParam();
+        Close(true);
         CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.Store, JumpFormType.QuickStore, new StorePopupParams(tab, false, ReportParams)));
     }
 
@@ -103,6 +88,6 @@ public sealed class QuickStorePopup : UIWin
     private void CloseAfter(bool isBought)
     {
         if (isBought && this.IsAlive())
-            CloseWithoutParam();
+            Close(true);
     }
 }

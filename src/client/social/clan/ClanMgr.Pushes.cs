@@ -28,8 +28,11 @@ public sealed partial class ClanMgr
             return;
         }
         OnLeft();
+        CloseWindows();
         EventCenter.Invoke(EventNames.ClanInfoChangeEvent);
     }
+
+    private static void CloseWindows() => UIManager.Instance.CloseFrom(static window => window.ID is WinID.UIClanMainPanel or WinID.UIClanMemberPanel);
 
     /// <summary>A clan has taken the player in.</summary>
     public void UpdateClan(JToken push) => Enter(JsonUtils.GetLong(push, "tribeID"));
@@ -49,6 +52,7 @@ public sealed partial class ClanMgr
     {
         (Global.UserData.FamilyId, HadNewApply) = (0, false);
         MyChatMgr.Instance.LeaveRoom(MyChatMgr.RoomType.Union);
+        CloseWindows();
         EventCenter.Invoke(EventNames.ExitClanMainViewEvent);
         UICommonDialogSnout.Show(new UICommonDialogSnoutParam(StringUtils.FormatLanguage("Clan.Been.Kickedout", Global.UserData.FamilyName ?? ""), isHappy: false,
             confirmText: Language.GetText("Common.ButtonText.OK", true)));

@@ -55,9 +55,6 @@ public sealed class LeaderboardPanel : UIWin
     {
         _dropdownPanel.Show();
         _rankTabGroup.SelectedIndex = _rankTabIndex;
-        // A kept window asks again: rows that are still good come from the manager at once.
-        if (_dropdownPanel.tabGroup.SelectedIndex == _tabIndex)
-            OnViewChanged(_tabIndex);
         _dropdownPanel.tabGroup.SelectedIndex = _tabIndex;
         base.OnOpen(openParams);
     }

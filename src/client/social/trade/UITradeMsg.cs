@@ -19,12 +19,8 @@ public sealed class UITradeMsg : UIWin
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
-        var source = openParams as TradeSource? ?? TradeSource.None;
-        if (source != _source)
-            _dataList = [];
-        _source = source;
-        Debug.Log($"UITradeMsg source: {source}");
-        _virtualList.Rebuild(_dataList.Count);
+        _source = openParams as TradeSource? ?? TradeSource.None;
+        Debug.Log($"UITradeMsg source: {_source}");
         _goNoMsg.Node.SetActive(false);
         _loadingGO.SetActive(true);
         Request(false);
@@ -32,16 +28,7 @@ public sealed class UITradeMsg : UIWin
 
     private void OnStateChanged(object? _) => Request(true);
 
-    private void Request(bool showLoading)
-    {
-        var source = _source;
-        TradeSystemMgr.RequestMessageList(source, list =>
-        {
-            // The window may show another event by now.
-            if (source == _source)
-                OnRequestMsgListSuccess(list);
-        }, showLoading);
-    }
+    private void Request(bool showLoading) => TradeSystemMgr.RequestMessageList(_source, OnRequestMsgListSuccess, showLoading);
 
     private void OnRequestMsgListSuccess(List<TradeMsgData> list)
     {

@@ -38,12 +38,12 @@ public sealed class OpenWindows : MonoSingleton<OpenWindows>
     /// <summary>With all that was opened from there, and one word why. What is being shown, paid or asked for ends first.</summary>
     private static void CloseEnded()
     {
-        if (UIManager.Instance.OpenedFrom(static window => window is { Run: { IsShowLeftSecond: true, LeftSecond: < 0 }, IsBusy: false }) is not [{ Run: { } run }, ..] windows
-            || !FreeScreen.IsQuiet)
+        if (UIManager.Instance.OpenedFrom(IsOver) is not [{ Run: { } run }, ..] || !FreeScreen.IsQuiet)
             return;
         TopTip.Show(run.HasOverTips);
-        foreach (var window in windows)
-            window.CloseWithoutParam();
+        UIManager.Instance.CloseFrom(IsOver);
+
+        static bool IsOver(UIWin window) => window is { Run: { IsShowLeftSecond: true, LeftSecond: < 0 }, IsBusy: false };
     }
 
     /// <summary>Most windows ask for themselves; some read in the lists what runs today.</summary>

@@ -180,6 +180,9 @@ public sealed class UIManager : MonoSingleton<UIManager>
     internal List<UIWin> OpenedFrom(Predicate<UIWin> kind) =>
         [.. _openWinList.Where(static win => win.IsAlive() && win is { IsOpened: true, winType: WinType.Popup }).Distinct().SkipWhile(win => !kind(win))];
 
+    /// <summary>What the windows of a kind were about is gone, and with it whatever was opened from there.</summary>
+    internal void CloseFrom(Predicate<UIWin> kind) => OpenedFrom(kind).ForEach(static win => win.CloseWithoutParam());
+
     public void CloseOtherWinNotBottom(WinID keep) => CloseAllWinNotBottom(keep);
 
     public WinID GetTopWinID() =>

@@ -96,9 +96,6 @@ public sealed class UIGuardCardGroupRewardAnimat : UIWin
             StartRoutine(PlayRewardLerp(Rewards[0]));
             return;
         }
-        // The last set's icons may still wear the colour of a raised reward.
-        _rewardItemList.ForEach(static icon => icon.Node.Destroy());
-        _rewardItemList.Clear();
         _groupRewardData.GroupRewardData.ShowByAutoLoadPreviewItem(_rewardItemPrefab, _multiRewardParentTrans, _rewardItemList);
         foreach (var icon in _rewardItemList)
             ShowRaise(icon);

@@ -17,7 +17,6 @@ public sealed class ClanDonatePopup : UIWin
     private List<GuardCardGroupData> _cardList = [];
     private List<ClanDonatePieceData> _pieceList = [];
     private int _tableIndex;
-    private ClanDonateParam? _asked;
 
     private static ClanDonateMgr Donations => ClanDonateMgr.Instance;
 
@@ -51,7 +50,6 @@ public sealed class ClanDonatePopup : UIWin
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
-        _asked = null;
         Utils.SetButtonLocked(_requestBtn, false);
         _tabGroup.SelectedIndex = Cards;
         _redDot.SetActive(Donations.isHadMessage);
@@ -107,11 +105,9 @@ public sealed class ClanDonatePopup : UIWin
             return;
         }
         Utils.SetButtonLocked(_requestBtn, true);
-        _asked = request;
         CoroutineProxy.Start(ClanRequests.Ask(request, property, _ =>
         {
-            // The window may have been closed and opened again since.
-            if (this.IsAlive() && IsOpened && _asked == request)
+            if (this.IsAlive() && IsOpened)
                 CloseWithoutParam();
         }));
     }
