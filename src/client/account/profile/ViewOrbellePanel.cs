@@ -48,6 +48,4 @@ public sealed class ViewOrbellePanel : UIWin
         (node.LocalPosition, node.Scale) = ((0, StartHeight), 0);
         Tween.Together(node.LocalMoveTo(0, LandingSeconds, Ease.InSine), node.ScaleTo(1, LandingSeconds, Ease.InSine));
     }
-
-    protected override void OnWinDisable() => _islandNode.DestroyChildren();
 }

@@ -54,13 +54,6 @@ public sealed class UISnoutAdventureBuildOrbelleView : SnoutAdventureWin
         base.OnOpen(openParams);
     }
 
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        _islandView = null;
-        _orbelleView.DestroyChildren();
-    }
-
     private void ShowMoney() => _moneyText.Content = StringUtils.FormatNumberWithSplit(Global.UserData.Money.ValueOnShow);
 
     private IEnumerator CreateIsland()

@@ -27,12 +27,6 @@ public sealed class CoinMinerRankPanel : GameRankPanel
         _tabIndex = 0;
     }
 
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        _rankTabGroup.SelectedIndex = -1;
-    }
-
     protected override IEnumerator GetData()
     {
         _rankTabGroup.SelectedIndex = _tabIndex;

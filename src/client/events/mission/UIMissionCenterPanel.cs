@@ -80,12 +80,6 @@ public sealed class UIMissionCenterPanel : UIWin
         _curSelcetTab?.SetActive(true);
     }
 
-    protected override void OnWinDisable()
-    {
-        _curSelcetTab?.SetActive(false);
-        base.OnWinDisable();
-    }
-
     private void SeletTab(int index)
     {
         if (index < 0 || index >= _tabConfigList.Count)

@@ -65,21 +65,6 @@ public sealed class PassMedalGetRewardPopup : UIWin
         _btnContainer.LocalPosition = isOpen ? (_buttonsRest.X, OpenButtonsY) : _buttonsRest;
     }
 
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        DestroyItems<RewardPreviewItem>(_rewardContainer);
-        DestroyItems<RewardDisplayItem>(_topRewardContainer);
-    }
-
-    /// <summary>Their templates lie beside them and stay.</summary>
-    private static void DestroyItems<T>(Node container) where T : Component
-    {
-        foreach (var child in container.Children.ToArray())
-            if (child.Get<T>() != null)
-                child.Destroy();
-    }
-
     private void OnGetRewardClick()
     {
         if (_data is not { } data || !IsOpened)

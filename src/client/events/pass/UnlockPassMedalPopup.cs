@@ -38,13 +38,6 @@ public sealed class UnlockPassMedalPopup : UIWin
         _tipMask.SetStatus(isShown);
     }
 
-    protected override void OnWinDisable()
-    {
-        _rewardContent.DestroyChildren();
-        _tipRewardContainer.DestroyChildren();
-        ShowPreview(false);
-    }
-
     private void OnPayChannelSelected(object? _) => StartRoutine(RefreshPrice());
 
     protected override void OnOpen(object? openParams)

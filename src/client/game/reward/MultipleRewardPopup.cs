@@ -45,12 +45,6 @@ public sealed class MultipleRewardPopup : UIWin
         _rewardList = _slots.GetAllInChildren<MultipleRewardItem>();
     }
 
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        HideSlots();
-    }
-
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);

@@ -55,12 +55,6 @@ public sealed class BuyMultipleDialog : UIWin
         InitView();
     }
 
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        _buyNum = 1;
-    }
-
     private void InitView()
     {
         Debug.Log(StringUtils.Format("type:{0}", _data.TakeType));

@@ -50,14 +50,6 @@ public sealed partial class StorePopup : UIWin
         _vlist.OnRequestItem = OnRequestItem;
     }
 
-    /// <summary>The next opening chooses its page anew.</summary>
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        _lastTabType = StoreTabType.None;
-        _tabGroup.SelectedIndex = -1;
-    }
-
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);

@@ -33,12 +33,6 @@ public sealed class MessageCenterPanel : UIWin
         this.Hear(EventNames.MainMenuNewsMsgNumChange, _ => _mailRedDot.SetActive(IsOnMessages && IsMailHadUnRead()));
     }
 
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        _loading.SetActive(false);
-    }
-
     public override void HandlerForBackButton() => _dropdownPanel.Hide();
 
     protected override void OnOpen(object? openParams)

@@ -43,12 +43,6 @@ public sealed class LeaderboardPanel : UIWin
         _dropdownPanel.tabGroup.onChanged = OnViewChanged;
     }
 
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        _loading.SetActive(false);
-    }
-
     public override void HandlerForBackButton() => _dropdownPanel.Hide();
 
     protected override void OnOpen(object? openParams)

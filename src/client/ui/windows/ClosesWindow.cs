@@ -5,6 +5,9 @@ public sealed class ClosesWindow : Component
 {
     private Button _button = null!;
 
+    /// <summary>So does a tap beside the panel on which it stands.</summary>
+    public bool closesBeside { get; set; }
+
     protected override void Awake()
     {
         _button = Get<Button>()!;

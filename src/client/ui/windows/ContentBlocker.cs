@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Snoutkin.Client;
 
-/// <summary>Takes all taps on the main screen while its content is held off. Points that fly to their event leave SPIN alone.</summary>
+/// <summary>Takes all taps on the main screen while its content is held off. Points that fly to their event leave SPIN and the bet alone.</summary>
 public sealed class ContentBlocker : Component, IHitArea
 {
     private static int s_flights;

@@ -131,8 +131,10 @@ public sealed class Popup : Component
     /// <summary>What a cross on a panel closes, a tap beside the panel closes too. Windows that spring up leave room beside them.</summary>
     private void CloseByTapBeside(Node? ground)
     {
-        if (ground.IsAlive() && Get<UIWin>() is { _backButtonType: BackButtonInteractiveType.Response } && Node.GetInChildren<ClosesWindow>() is { } cross && (type == PopupType.Scale || cross.Node.Parent is { Name: "Panel" })
-            && ground.Get<Button>() == null && Get<Button>() == null && Get<PointerHandle>() == null)
+        if (!ground.IsAlive() || Get<UIWin>() is not { _backButtonType: BackButtonInteractiveType.Response } || Node.GetInChildren<ClosesWindow>() is not { } cross)
+            return;
+        bool isTakenThere = ground.Get<Button>() != null || Get<Button>() != null || Get<PointerHandle>() != null;
+        if (!isTakenThere && (type == PopupType.Scale || cross.closesBeside))
             ground.Add<BackAreaClick>();
     }
 

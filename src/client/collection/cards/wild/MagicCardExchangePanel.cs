@@ -28,12 +28,6 @@ public sealed class MagicCardExchangePanel : UIWin
         _list.OnRequestItem = OnRequestItem;
     }
 
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        _checkBtn.SetCheckBtnStatus(true);
-    }
-
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);

@@ -41,8 +41,6 @@ public sealed class BadGuysPanel : UIWin
             this.Hear(name, handler);
     }
 
-    protected override void OnWinDisable() => _loading.SetActive(false);
-
     public override void HandlerForBackButton() => _dropdownPanel.Hide();
 
     protected override void OnOpen(object? openParams)

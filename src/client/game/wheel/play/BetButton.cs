@@ -12,8 +12,6 @@ public sealed partial class BetButton : Component
     private bool _isbetBlastOnline, _isInitView;
     private List<SnoutkinBetMultipleConfig> _betMultipleSvipConfigList = [];
 
-
-
     private (string Name, Action<object?> Handler)[] Listeners =>
     [
         (EventNames.EnergyChanged, _ => OnEnergyChanged()),

@@ -15,8 +15,6 @@ public sealed partial class UIPlayButton : Component
     private Routine? _autoStartStep;
     private int _onPauseAutoRoll;
 
-
-
     public PlayButtonMode Mode { get; private set; }
 
     private (string Name, Action<object?> Handler)[] Listeners =>
@@ -63,8 +61,9 @@ public sealed partial class UIPlayButton : Component
 
     private static GameState CanSpin => GameStateMgr.Instance.WheelButonEnabled;
 
-    /// <summary>Whether a press there would spin.</summary>
-    internal bool IsAt(Vec2 world) => CanSpin && _pointerHandle is { Node.IsActive: true } handle && handle.IsAlive() && handle.Node.Rect.Contains(handle.Node.WorldToLocal(world));
+    /// <summary>Whether a press there would spin, or change the bet.</summary>
+    internal bool IsAt(Vec2 world) => CanSpin && _containerTrans.IsAlive()
+        && _containerTrans.GetAllInChildren<IHitArea>().Exists(area => area is Component { IsActiveAndEnabled: true } && area.RaycastTarget && area.Contains(world));
 
     private bool PlayCheck() => !_isPressed && CanSpin && _onPauseAutoRoll < 1;
 

@@ -41,12 +41,6 @@ public sealed class ClanDonatePopup : UIWin
         base.OnAwake();
     }
 
-    protected override void OnWinDisable()
-    {
-        base.OnWinDisable();
-        _tabGroup.SelectedIndex = -1;
-    }
-
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
