@@ -41,6 +41,25 @@ public sealed class LoginRoadTests
         Assert.NotEqual(guest.PreLogin.UID, other.PreLogin.UID);
     }
 
+    /// <summary>Clients ask for it once, at the login, and keep it when their session is renewed.</summary>
+    [Fact]
+    public async Task TheKeyToTheChatHoldsWhenTheServersWereStartedAnew()
+    {
+        await using TestServer test = await TestServer.Start();
+        string guest = "";
+        async Task<string> Key(string device)
+        {
+            using TestClient client = await TestClient.LoggedIn(test.Server, guest, device);
+            guest = client.PreLogin.GuestToken;
+            return (string)(await client.Post("gameInfo/login"))["chat"]!["token"]!;
+        }
+        string first = await Key("phone");
+        Assert.NotEqual(first, await Key("another"));
+        await test.Server.DisposeAsync();
+        await test.Run();
+        Assert.Equal(first, await Key("phone"));
+    }
+
     [Fact]
     public async Task WhatWasAnsweredIsStillThereAfterARestart()
     {

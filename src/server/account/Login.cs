@@ -65,7 +65,7 @@ public sealed class Login : IFeature
         {
             ["APP_ROOT"] = on.Addresses.Content.TrimEnd('/'),
             ["BRODACAST_URL"] = new JArray(on.Addresses.Broadcast),
-            ["chat"] = new JObject { ["api"] = on.Addresses.Chat, ["token"] = session.ChatKey },
+            ["chat"] = new JObject { ["api"] = on.Addresses.Chat, ["token"] = ChatKeys.Of(player.World, session) },
         };
         foreach (Action<Player, JObject> add in on.LoginDatas)
             add(player, data);

@@ -11,7 +11,6 @@ public sealed class Session(long uid, string device, TimeProvider time)
     public string PacketKey { get; } = Secrets.Text(32);
     public string MtKey { get; } = Secrets.Text(32);
     public string SKey { get; } = Secrets.Text(32);
-    public string ChatKey { get; } = Secrets.Text(32);
     public AnswerLine Answers { get; } = new(time);
 }
 

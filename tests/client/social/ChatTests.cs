@@ -7,12 +7,13 @@ namespace Snoutkin.Client.Tests;
 /// <summary>Talking with everybody, and with friends.</summary>
 public sealed class ChatTests
 {
-    private static GameRun Start()
+    private static GameRun Start(Action<Player>? equip = null)
     {
-        var game = GameRun.LoggedIn(equip: static player =>
+        var game = GameRun.LoggedIn(equip: player =>
         {
             player.Record<IslandRecord>().Id = 2;
             GameRun.BringFriendsBack(player);
+            equip?.Invoke(player);
         });
         game.Until("the chat is there", static () => MyChatMgr.Instance.IsJoinRoomSucc(MyChatMgr.RoomType.Global));
         return game;
@@ -115,7 +116,7 @@ public sealed class ChatTests
         };
         try
         {
-            using var game = Start();
+            using var game = Start(static player => Clan.Found(player, "Truffles", 1, default, 0));
             CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ChatCenter, JumpFormType.None, null));
             game.Seconds(2);
             Write(game, "Hello!");
@@ -126,6 +127,7 @@ public sealed class ChatTests
             Assert.True(game.Sees("Is anybody there?"), "the words are still in the field");
             Assert.Equal(4, Global.UserData.Speaker.Value);
             game.Until("the room is there again", static () => MyChatMgr.Instance.IsJoinRoomSucc(MyChatMgr.RoomType.Global), seconds: 30);
+            game.Until("and the clan's", static () => MyChatMgr.Instance.IsJoinRoomSucc(MyChatMgr.RoomType.Union));
             game.Until("nothing came twice", static () => MyChatMgr.Instance.GetRoomChatCount(MyChatMgr.RoomType.Global), 2);
             game.Tap("Foot/Send");
             game.Until("the words got through", static () => MyChatMgr.Instance.GetRoomChatCount(MyChatMgr.RoomType.Global), 4);

@@ -65,6 +65,13 @@ internal sealed class ChatRooms
             return _lastId = Math.Max(_lastId + 1, (ulong)_world.NowMs);
     }
 
+    /// <summary>A request for help brings its own number, which is made of the same time: said again, it is known to those who have heard it.</summary>
+    private ulong NumberOf(JObject? append)
+    {
+        lock (_gate)
+            return append?["msgId"] is JValue { Value: long own } && own > (long)_lastId && own < _world.NowMs + 1000 ? _lastId = (ulong)own : NextId();
+    }
+
     public async Task Come(Talker talker)
     {
         lock (_gate)
@@ -112,6 +119,9 @@ internal sealed class ChatRooms
             before = [.. HistoryOf(name).Select(message => In(room, message))];
         if (before.Length > 0)
             await Push(talker, before);
+        // After a lost connection clients ask for the world alone.
+        if (name == World && _world.Change(() => Clan.Of(_world.Player(talker.Uid))?.Room) is { } clan)
+            await Enter(talker, room[..PrefixLength] + clan);
     }
 
     private List<ChatMsg> HistoryOf(string name)
@@ -127,7 +137,7 @@ internal sealed class ChatRooms
         List<ChatMsg> open = _world.Change(() => Clan.InRoom(_world, name) is { } clan ? ClanHelp.Open(clan) : []).ConvertAll(wish =>
         {
             ChatMsg message = From(wish.Asker, "", wish.Message);
-            message.SendTime = wish.Since;
+            (message.SendTime, message.ID) = (wish.Since, (ulong)(long)wish.Message["msgId"]!);
             return message;
         });
         lock (_gate)
@@ -143,7 +153,8 @@ internal sealed class ChatRooms
             return;
         }
         // Who speaks is known from the connection, never from the message.
-        ChatMsg said = Make(talker.Uid, text.Length > LongestText ? text[..LongestText] : text, message.Ext ?? []);
+        var append = Read(message.Ext)?["append"] as JObject;
+        ChatMsg said = Make(talker.Uid, text.Length > LongestText ? text[..LongestText] : text, message.Ext ?? [], append);
         if (message.FType == FORWARD_TYPE.FORWARD_TYPE_USER && long.TryParse(message.Target, out long friend) && AreFriends(talker.Uid, friend))
         {
             (said.FType, said.Target) = (FORWARD_TYPE.FORWARD_TYPE_USER, message.Target);
@@ -157,7 +168,7 @@ internal sealed class ChatRooms
             await Confirm(talker, In(message.Target, said));
             await Spread(name, said, talker);
             // A request for help wants no words.
-            if (Read(said.Ext)?["append"] is JObject append)
+            if (append != null)
                 _world.Change(() => DungeonNeighbours.HearClanCall(_world.Player(talker.Uid), append));
             else if (Answerer(talker.Uid, name) is > 0 and var bot)
                 Later(() => Spread(name, From(bot, Answer(bot, talker.Uid, text)), null));
@@ -278,9 +289,9 @@ internal sealed class ChatRooms
         Content = message.Content, Ext = message.Ext, SendTime = message.SendTime, ID = message.ID,
     };
 
-    private ChatMsg Make(long from, string text, byte[] ext) => new()
+    private ChatMsg Make(long from, string text, byte[] ext, JObject? append) => new()
     {
-        Type = MSG_TYPE.MSG_TYPE_TXT, SrcUID = from.ToString(), Content = Encoding.UTF8.GetBytes(text), Ext = ext, SendTime = _world.Now, ID = NextId(),
+        Type = MSG_TYPE.MSG_TYPE_TXT, SrcUID = from.ToString(), Content = Encoding.UTF8.GetBytes(text), Ext = ext, SendTime = _world.Now, ID = NumberOf(append),
     };
 
     private static ChatMsg ToMessage(WaitingChat message, long reader) => new()
@@ -295,7 +306,7 @@ internal sealed class ChatRooms
         var ext = new JObject { ["ext"] = ChatFormat.Scramble(card, DeploymentKeys.Current.ChatKey) };
         if (append != null)
             ext["append"] = append;
-        return Make(speaker, text, Encoding.UTF8.GetBytes(ext.ToString(Formatting.None)));
+        return Make(speaker, text, Encoding.UTF8.GetBytes(ext.ToString(Formatting.None)), append);
     }
 
     /// <summary>What the others have said while no player was there to hear it.</summary>

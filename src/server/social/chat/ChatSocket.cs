@@ -48,7 +48,7 @@ internal sealed class ChatSocket(World world, Sessions sessions, ServerOptions o
     private async Task<Talker?> LogIn(byte[] body, SocketWriter writer)
     {
         LoginReq? request = ProtocolHelper.Deserialize<LoginReq>(body);
-        bool isKnown = long.TryParse(request?.UID, out long uid) && sessions.Of(uid) is { } session && Sessions.Same(session.ChatKey, request.Key);
+        bool isKnown = long.TryParse(request?.UID, out long uid) && sessions.Of(uid) is { } session && Sessions.Same(world.Change(() => ChatKeys.Of(world, session)), request.Key);
         var talker = new Talker(isKnown ? uid : 0, writer);
         int code = (int)(isKnown ? ERROR_CODE.ERR_INIT : ERROR_CODE.ERR_LOGIN_KEY_INVALID);
         await talker.Send(SERVER_CMD.LOGIC_CMD_LOGIN_RSP, new LoginRsp { Head = new RspHead { Code = code }, Mute = talker.Mute(options.Time) });
