@@ -6,9 +6,9 @@ if (isForPlayers)
 string content = args.ElementAtOrDefault(0) ?? Folders.Content, output = args.ElementAtOrDefault(1) ?? Folders.Output;
 try
 {
-    if (args is ["--published", var program, var folder, var system, var version])
+    if (args is ["--published", var folder, var system, var version, var parts, var packages])
     {
-        PublishedProgram.Finish(program, folder, system, version);
+        PublishedProgram.Finish(folder, system, version, parts, packages);
         return 0;
     }
     if (isForPlayers)

@@ -19,7 +19,7 @@ internal static class Turn
             catch (IOException) when (waiting.Elapsed < s_longest)
             {
                 // Somebody else holds it.
-                Task.Delay(20).GetAwaiter().GetResult();
+                Thread.Sleep(20);
             }
             catch (IOException)
             {

@@ -92,7 +92,7 @@ internal static class GamePlay
             for (int due = Pacer.Due(Now); due > 0; due--)
                 Stage.Step();
             window.Show();
-            SpinWait.SpinUntil(static () => false, (int)(Pacer.Wait(Now) / 1_000_000));
+            Thread.Sleep((int)(Pacer.Wait(Now) / 1_000_000));
         }
         return isOver();
     }

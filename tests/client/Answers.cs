@@ -21,6 +21,17 @@ public sealed class Answers(DrivenClock clock, Func<GameServer> server)
     private static IEnumerable<int> Replies => GameManager.Instance?.gameSocket.Awaited ?? [];
 
     /// <summary>All that the server will say before the clock goes on has been said, or waits for the next frame.</summary>
-    private bool HaveAllCome() => clock.Ringing == 0 && WebRequest.Running <= server().WithheldForms && (MainThread.HasWork || GameManager.Instance?.gameSocket is not { } socket
-        || (!socket.IsConnecting && (!socket.IsReady() || socket.Awaited.All(reply => reply == GameSocket.HeartPacketSeqRSP || _lost.Contains(reply) || server().Withholds(reply)))));
+    private bool HaveAllCome()
+    {
+        if (clock.Ringing > 0 || WebRequest.Running > server().WithheldForms)
+            return false;
+        // The next frame takes it up, and may ask for more.
+        if (MainThread.HasWork || GameManager.Instance?.gameSocket is not { } socket)
+            return true;
+        if (socket.IsConnecting)
+            return false;
+        return !socket.IsReady() || socket.Awaited.All(NeverComes);
+    }
+
+    private bool NeverComes(int reply) => reply == GameSocket.HeartPacketSeqRSP || _lost.Contains(reply) || server().Withholds(reply);
 }

@@ -52,7 +52,7 @@ public sealed class ClientRun : EngineRun
     /// <summary>No answer tells that a connection was cut: without a moment for other threads game time runs ahead of that news.</summary>
     protected override void BeforeFrame()
     {
-        SpinWait.SpinUntil(static () => false, 1);
+        Thread.Sleep(1);
         _answers.Wait();
     }
 

@@ -8,12 +8,12 @@ namespace Snoutkin.Content;
 /// </summary>
 internal static class ProgramKinds
 {
-    /// <summary>The numbers of processors in Windows' format, which all assemblies have. Compiled code for other systems mixes theirs in.</summary>
+    /// <summary>The numbers of processors in Windows' format, which all assemblies have. Code compiled ahead for other systems mixes theirs in.</summary>
     private const int AnyProcessor = 0x14C, Intel = 0x8664, Arm = 0xAA64, ForLinux = 0x7B79, ForMac = 0x4644;
 
-    private static readonly Dictionary<string, int> s_assemblies = new()
+    private static readonly Dictionary<string, int[]> s_assemblies = new()
     {
-        ["win-x64"] = Intel, ["linux-x64"] = Intel ^ ForLinux, ["osx-arm64"] = Arm ^ ForMac,
+        ["win-x64"] = [AnyProcessor, Intel], ["linux-x64"] = [AnyProcessor, Intel, Intel ^ ForLinux], ["osx-arm64"] = [AnyProcessor, Arm, Arm ^ ForMac],
     };
 
     private static readonly string[] s_needed = ["SkiaSharp", "SDL3", "HarfBuzzSharp", "e_sqlite3"];
@@ -29,8 +29,8 @@ internal static class ProgramKinds
             if (NativeSystem(bytes) is { } made && made != system)
                 wrong.Add(new SourceProblem(file, 0, $"made for {made}, not for {system}"));
             foreach (int processor in Assemblies(bytes).Distinct())
-                if (processor != AnyProcessor && processor != s_assemblies[system] && !(system == "win-x64" && processor == Intel))
-                    wrong.Add(new SourceProblem(file, 0, $"has code for processor {processor:x} instead of {s_assemblies[system]:x}"));
+                if (!s_assemblies[system].Contains(processor))
+                    wrong.Add(new SourceProblem(file, 0, $"has code for processor {processor:x}"));
         }
         foreach (string library in s_needed)
             if (!files.Any(f => Path.GetFileName(f).Contains(library, StringComparison.Ordinal)))

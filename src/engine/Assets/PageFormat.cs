@@ -5,10 +5,10 @@ using System.Runtime.InteropServices;
 namespace Snoutkin.Engine;
 
 /// <summary>
-/// Packs a page of pictures. There are two formats, and why: WebP makes the game a fifth as large for players, but takes minutes
-/// to pack, so whoever changes pictures gets zipped pixels. Those are there twice, at full and at half size: a small window
-/// needs, and looks better with, the half. Bands of rows are zipped by themselves, so that all cores unpack a page together; a
-/// row is kept as its difference to the row above (PNG's Up filter).
+/// Packs a page of pictures. There are two formats, and why: as WebP it has a fifth of the size, which players download; but
+/// packing takes longer than drawing, so whoever works on the game gets zipped pixels. Those are there twice, at full and at half
+/// size: a small window needs, and looks better with, the half. Bands of rows are zipped by themselves, so that all cores unpack
+/// a page together; a row is kept as its difference to the row above (PNG's Up filter).
 /// </summary>
 public static class PageFormat
 {

@@ -73,7 +73,7 @@ public partial class EngineRun : IDisposable
         }
         for (int left = LastFrames; left > 0 && !EqualityComparer<T>.Default.Equals(value(), expected); left--)
         {
-            SpinWait.SpinUntil(static () => false, LastFrameMilliseconds);
+            Thread.Sleep(LastFrameMilliseconds);
             Frame();
         }
         Check($"{what}, within {seconds} s", value, expected);

@@ -32,7 +32,7 @@ public sealed class SharedDownloadTests : ClientTest
     }
 
     /// <summary>The answers take real time.</summary>
-    protected override void BeforeFrame() => SpinWait.SpinUntil(static () => false, 5);
+    protected override void BeforeFrame() => Thread.Sleep(5);
 
     private static string Digest(byte[] bytes) => Convert.ToHexStringLower(MD5.HashData(bytes));
 
