@@ -12,11 +12,16 @@ public sealed class BadGuysMgr : MonoSingleton<BadGuysMgr>
     /// <summary>False until the servers have answered once: an empty list says nothing then.</summary>
     public bool IsKnown { get; private set; }
 
-    /// <summary>The first tab is this week's. While the list is on its way, another wish for it is dropped.</summary>
+    /// <summary>The first tab is this week's. Whoever asks while the list is on its way shares it: a window that was opened anew waits for it too.</summary>
     public void GetBadguysList(int tabIndex, Action<List<BadGuysData>>? callback)
     {
-        if (!_isRequesting)
-            StartRoutine(RequestBadGuys(tabIndex, callback));
+        StartRoutine(_isRequesting ? Share() : RequestBadGuys(tabIndex, callback));
+
+        IEnumerator Share()
+        {
+            yield return Wait.While(() => _isRequesting);
+            callback?.Invoke(tabIndex == 0 ? weekList : totalList);
+        }
     }
 
     /// <summary>After a failure the lists stay as they were.</summary>
