@@ -10,7 +10,7 @@ public static class OwnQuestions
 {
     /// <summary>Codes of servers in trouble. All others are answers.</summary>
     private const int FirstTrouble = 10, LastTrouble = 99;
-    private const float FirstPause = 3, LongestPause = 45;
+    private const float FirstPause = 3, LongestPause = 20;
 
     private static readonly object s_mark = new();
 
