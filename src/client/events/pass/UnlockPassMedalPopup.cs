@@ -10,6 +10,7 @@ public sealed class UnlockPassMedalPopup : UIWin
     [Child("Panel/Content/Preview")] private Button _previewBtn = null!;
     [Child("Tips")] private Node _previewTipsGo = null!;
     [Child("Item")] private Template _rewardTemplate = null!;
+    [Child("Panel/Content/AtOnce/Title")] private Node _atOnceTitle = null!;
     [Child("Panel/Content/AtOnce/Rewards")] private Node _rewardContent = null!;
     [Child("Panel/Content/AtOnce/Nothing")] private Node _nothing = null!;
     [Child("Tips/Rewards")] private Node _tipRewardContainer = null!;
@@ -48,6 +49,7 @@ public sealed class UnlockPassMedalPopup : UIWin
         var atOnce = data.GetAllRewardByLevel(data.ReachedLevels, 0, true, true);
         atOnce.ShowByAutoLoadPreviewItem(_rewardTemplate, _rewardContent, [], 0.7f);
         _nothing.SetActive(atOnce.RewardCount == 0);
+        _atOnceTitle.SetActive(atOnce.RewardCount > 0);
         data.GetAllRewardByLevel(data.MaxLevel, 0, false, false).ShowByAutoLoadPreviewItem(_rewardTemplate, _tipRewardContainer, [], 0.7f);
         StartRoutine(RefreshPrice());
     }

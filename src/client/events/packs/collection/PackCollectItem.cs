@@ -9,14 +9,18 @@ public sealed class PackCollectItem : Component
 
     [Child("Entrance")] private Node _activityParentTran = null!;
     [Child("Empty")] private Node _emptyGo = null!;
-    [Child("Name", Optional = true)] private Text? _name = null;
+    [Child("Name")] private Text _name = null!;
     [FromTemplate] private Template? _defaultActItemPrefab = null;
     private MainEntranceItem? _entranceItem;
+    private Node? _clock;
     private ActivityData? _data;
     private GameAssetRequest? _itemRequest;
     private Routine? _loading;
 
     protected override void OnDestroy() => _itemRequest?.Unload();
+
+    /// <summary>A door that has no clock bears its name itself.</summary>
+    protected override void Update() => _name.Node.SetActive(_clock is { ActiveSelf: true });
 
     public void SetActivityData(ActivityData? data)
     {
@@ -25,8 +29,7 @@ public sealed class PackCollectItem : Component
             SetEmpty();
             return;
         }
-        if (_name != null)
-            _name.Content = data.GetName();
+        _name.Content = data.GetName();
         // The window may have closed before the door was there.
         if (_data?.ID == data.ID && (_entranceItem != null || _loading is { IsDone: false }))
         {
@@ -44,8 +47,7 @@ public sealed class PackCollectItem : Component
     public void SetEmpty()
     {
         _emptyGo.SetActive(true);
-        if (_name != null)
-            _name.Content = "";
+        _name.Content = "";
         UnloadItemAsset();
         _data = null;
     }
@@ -56,6 +58,7 @@ public sealed class PackCollectItem : Component
         StopRoutine(_loading);
         _entranceItem?.DestroyItem();
         _entranceItem = null;
+        _clock = null;
         _itemRequest?.Unload();
         _itemRequest = null;
     }
@@ -75,6 +78,6 @@ public sealed class PackCollectItem : Component
             yield break;
         (item.Node.Name, item.Node.LocalPosition) = (data.ID, 0);
         item.SetItem(data, s_position);
-        _entranceItem = item;
+        (_entranceItem, _clock) = (item, item.Node.Find("Panel/Time"));
     }
 }

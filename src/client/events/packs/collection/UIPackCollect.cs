@@ -4,7 +4,7 @@ namespace Snoutkin.Client;
 public sealed class UIPackCollect : UIWin
 {
     private const int OnePageMaxNum = 4;
-    private const float Beside = 50, Slot = 114;
+    private const float Beside = 50;
 
     [Child("Outside")] private Button _closeBtn = null!;
     [Child("Place")] private Node _contentTran = null!;
@@ -75,7 +75,7 @@ public sealed class UIPackCollect : UIWin
     /// <summary>Places that wait for further offers stay below the edge.</summary>
     private void FitTo(int offers)
     {
-        float unused = Slot * (OnePageMaxNum - Math.Clamp(offers, 1, OnePageMaxNum));
+        float unused = Math.Max(0, _listHeight - _collectItemList[0].Node.Height * Math.Max(1, offers));
         (_panel.Height, _scrollRect.Node.Height) = (_panelHeight - unused, _listHeight - unused);
         _panel.AnchoredPosition = _panel.AnchoredPosition with { Y = _panelTop - _panel.Height / 2 };
         _scrollRect.Vertical = offers > OnePageMaxNum;
