@@ -55,6 +55,39 @@ public sealed class TimeIsUpTests
         Assert.Equal(WinID.None, UIManager.Instance.GetTopWinID());
     }
 
+    /// <summary>A new event gets it for nothing, and is in the table by itself.</summary>
+    [Fact]
+    public void WindowsOfAnEventCloseAtItsEndAndSayWhy()
+    {
+        using var game = GameRun.LoggedIn(energy: 3000, equip: static player =>
+        {
+            player.Record<IslandRecord>().Id = 12;
+            player.Record<ModulesRecord>().Open.AddRange(["bet", "pet", "family", "miner", "dungeon", "magicTree", "pic"]);
+        });
+        Dictionary<string, string> said = [];
+        foreach (string id in Features.All.EventWindows.Values.Distinct())
+        {
+            OnServer(game, player => Events.Start(player, id, 20));
+            AskForLists(game);
+            if (ActivityCenterMgr.Instance.GetActivityData(id) is not { } run)
+                continue;
+            run.OnEntranceClick();
+            run.OnActCenterEntranceClick();
+            game.Seconds(8);
+            bool IsOpen() => UIManager.Instance.OpenedFrom(window => window.Run == run).Count > 0;
+            if (IsOpen())
+            {
+                game.Until(id + " is closed", () => !IsOpen(), seconds: 20);
+                game.Seconds(.5f);
+                said.Add(run.HasOverTips, game.TextOf("TopTip/Panel/Mask"));
+            }
+            game.Seconds(5);
+            UIManager.Instance.CloseAllWinNotBottom();
+        }
+        Assert.InRange(said.Count, 25, 40);
+        Assert.All(said, static words => Assert.Equal(words.Key, words.Value));
+    }
+
     [Fact]
     public void AWindowThatIsOpenOverMidnightShowsTheNewDay()
     {

@@ -36,4 +36,35 @@ public sealed class NoticesInGameTests
         game.LogIn();
         game.CheckLog();
     }
+
+    /// <summary>Windows that nobody has asked for. The second one would come two minutes after the first has closed, news at once.</summary>
+    [Fact]
+    public void OffersLeaveThePlayerTimeAndWaitForARestingHand()
+    {
+        using var game = GameRun.LoggedIn();
+        void Offer(bool isNews = false) => FreeScreen.WhenCalm(0, null, static () => UIManager.Instance.OpenWin(WinID.UICommonDialog, null, new UICommonDialogParam("text", "title")), isNews);
+        bool IsOpen() => game.Sees("UICommonDialog");
+        void Close()
+        {
+            game.Seconds(1);
+            game.Key(Key.Escape);
+            game.Until("it is closed", () => !IsOpen());
+        }
+        Offer();
+        Offer();
+        game.Until("the first", IsOpen, seconds: 10);
+        game.Seconds(100);
+        Close();
+        Offer(isNews: true);
+        game.Until("the news", IsOpen, seconds: 10);
+        Close();
+        game.Seconds(100);
+        Assert.False(IsOpen());
+        var sky = new Vec2(320, 900);
+        game.Press(sky);
+        game.Seconds(40);
+        Assert.False(IsOpen());
+        game.Release(sky);
+        game.Until("the second", IsOpen, seconds: 60);
+    }
 }

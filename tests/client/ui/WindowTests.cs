@@ -128,6 +128,20 @@ public sealed class WindowTests : InterfaceTest
     }
 
     [Fact]
+    public void WhoeverOpenedAWindowHearsOfItsEndWhoeverClosesIt()
+    {
+        foreach (var close in (Action[])[PhysicalBtnBack.OnClick, () => Tap("Confirm"), static () => UIManager.Instance.CloseWin(WinID.UICommonDialog),
+            static () => UIManager.Instance.CloseAllWinNotBottom(), static () => UIManager.Instance.CloseFrom(static _ => true)])
+        {
+            int heard = 0;
+            Open(WinID.UICommonDialog, new UICommonDialogParam("text", "title"), _ => heard++);
+            close();
+            Seconds(.7f);
+            Assert.Equal((1, AtRest), (heard, States));
+        }
+    }
+
+    [Fact]
     public void TwoOpensMakeOneWindowAndALogoutInTheMiddleHoldsNobodyUp()
     {
         var manager = UIManager.Instance;

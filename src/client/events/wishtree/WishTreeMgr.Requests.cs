@@ -104,7 +104,7 @@ public sealed partial class WishTreeMgr
         {
             if (rsp != null && wishTreeData != null)
                 winners = TakeEntire(rsp);
-        });
+        }, isTold: false);
         if (winners == null)
             yield break;
         foreach (var winner in winners)
