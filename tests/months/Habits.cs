@@ -76,10 +76,10 @@ public static class Habits
         }),
         ("wish tree", When.Coming, static hand =>
         {
-            if (Events.Running(hand.Player, WishTree.Id) != null && hand.Player.Record<WishTreeRecord>().FreeDay != hand.World.Now / 86400)
+            if (Events.Running(hand.Player, WishTree.Id) != null && hand.Player.Record<WishTreeRecord>().FreeDay != hand.World.Day())
             {
                 hand.Player.Give(PropertyType.WishTreeBall, 6);
-                hand.Player.Record<WishTreeRecord>().FreeDay = hand.World.Now / 86400;
+                hand.Player.Record<WishTreeRecord>().FreeDay = hand.World.Day();
             }
             while (hand.Ask<WishTreeDrawRsp>(CMD.GameWishTreeDrawReq, new WishTreeDrawReq { ButtonID = 1 }) != null)
             {
