@@ -48,6 +48,7 @@ public sealed class ContentTests : SceneTest
             """);
         Write("Assets/Common/Styles.xml", """<Styles><Text style="big" fontSize="50"/></Styles>""");
         Write("Assets/Common/Blocks/Price.xml", """<Block amount="?"><Image src="Assets/Shop/Set/a" type="Sliced"><Text name="Amount" style="big">{amount}</Text><Slot/></Image></Block>""");
+        Write("Assets/Common/Blocks/Coin.xml", """<Block icon="?"><Image src="{icon}"/></Block>""");
         Write("Assets/Offer/Offer.xml", """
             <Node size="100 50">
               <Use block="Price" name="Cheap" amount="5"><Node name="Extra"/></Use>
@@ -148,6 +149,7 @@ public sealed class ContentTests : SceneTest
     [InlineData("Assets/A/W.xml", "<Node pos=\"1,5\"/>", "Assets/A/W.xml(1): <Node> pos: \"1,5\" is no number")]
     [InlineData("Assets/A/W.xml", "<Node>\n\n<Use block=\"Price\"/></Node>", "Assets/A/W.xml(3): the block \"Price\" needs \"amount\"")]
     [InlineData("Assets/A/W.xml", "<Use block=\"Price\" amount=\"1\">\n<Buton/></Use>", "Assets/A/W.xml(2): <Buton> there is no component Buton")]
+    [InlineData("Assets/A/W.xml", "<Node>\n<Use block=\"Coin\" icon=\"Sun\"/></Node>", "Blocks/Coin.xml(1): <Image> src: there is no Sprite \"Sun\"; Assets/Shop/Sun would be one (used by Assets/A/W.xml, line 2)")]
     [InlineData("Assets/A/W.xml", "<Node><Text style=\"huge\"/></Node>", "Assets/A/W.xml(1): there is no style \"huge\" for Text")]
     [InlineData("Assets/A/W.xml", "<Node>\n</Nod>", "Assets/A/W.xml(2): ")]
     [InlineData("Assets/A/P.svg", "<svg viewBox=\"0 0 5 5\">\n<use href=\"#moon\"/></svg>", "Assets/A/P.svg(2): there is no \"moon\"")]

@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Snoutkin.Engine.Tests;
 
 public sealed class TextPictureTests : PictureTest
@@ -60,6 +62,10 @@ public sealed class TextPictureTests : PictureTest
             text.Node.Stretch();
             change(text);
         }
-        Picture("text");
+        using var picture = Picture("text");
+        for (int i = 0; i < lines.Length; i++)
+            Assert.InRange(Enumerable.Range(20, 600).Count(x => HasInk(picture, x, 1080 - i * 48)), 200, 580);
     }
+
+    private bool HasInk(SKBitmap picture, int x, int y) => Enumerable.Range(y - 15, 30).Any(at => At(picture, x, at).Red < 200);
 }

@@ -42,67 +42,71 @@ internal sealed partial class TemplateExpander
         foreach (var style in root.Elements())
         {
             string name = (string?)style.Attribute("style") ?? "";
-            style.AddAnnotation(new SourcePlace(file, SourcePlace.Line(style)));
+            style.AddAnnotation(SourcePlace.Of(style, file));
             if (!_styles.TryAdd((style.Name.LocalName, name), style))
-                Problem(style, $"the style \"{name}\" is there twice");
+                _problems.Add(SourcePlace.Of(style, file).Problem($"the style \"{name}\" is there twice"));
         }
     }
 
     public XElement Expand(string file, XElement root)
     {
-        var expanded = Expand(root, file, NoArguments, null, 0).ToList();
+        var expanded = Expand(root, new Scope(file, [])).ToList();
         if (expanded.Count == 1)
             return expanded[0];
         _problems.Add(new SourceProblem(file, SourcePlace.Line(root), "a template has one root element"));
         return new XElement("Node");
     }
 
-    private static readonly Dictionary<string, string> NoArguments = [];
+    /// <summary>What holds around an element: its file, and inside a block the arguments, what its user puts into it, and who that is.</summary>
+    private sealed record Scope(string File, Dictionary<string, string> Arguments, XElement? Inside = null, SourcePlace? User = null, int Depth = 0)
+    {
+        public SourcePlace PlaceOf(XElement element) => SourcePlace.Of(element, File, User);
+    }
 
-    private IEnumerable<XElement> Expand(XElement element, string file, Dictionary<string, string> arguments, XElement? use, int depth)
+    private IEnumerable<XElement> Expand(XElement element, Scope scope)
     {
         string name = element.Name.LocalName;
-        if (element.Attribute("if") is { } condition && !IsTrue(Fill(condition.Value, arguments, element, file)))
+        if (element.Attribute("if") is { } condition && !IsTrue(Fill(condition.Value, element, scope)))
             return [];
         if (name == "Slot")
-            return SlotContent(element, use);
+            return SlotContent(element, scope.Inside);
         if (name == "Use")
-            return ExpandUse(element, file, arguments, use, depth);
+            return ExpandUse(element, scope);
         var copy = new XElement(name);
-        copy.AddAnnotation(new SourcePlace(file, SourcePlace.Line(element)));
+        copy.AddAnnotation(scope.PlaceOf(element));
         foreach (var attribute in element.Attributes())
             if (attribute.Name != "if" && attribute.Name != "style")
-                copy.SetAttributeValue(attribute.Name, Fill(attribute.Value, arguments, element, file));
+                copy.SetAttributeValue(attribute.Name, Fill(attribute.Value, element, scope));
         if (element.Attribute("style") is { } style)
-            ApplyStyles(copy, Fill(style.Value, arguments, element, file));
+            ApplyStyles(copy, Fill(style.Value, element, scope), scope);
         foreach (var node in element.Nodes())
         {
             if (node is XElement child)
-                copy.Add(Expand(child, file, arguments, use, depth));
+                copy.Add(Expand(child, scope));
             else if (node is XText text)
-                copy.Add(new XText(Fill(text.Value, arguments, element, file)));
+                copy.Add(new XText(Fill(text.Value, element, scope)));
         }
         return [copy];
     }
 
-    private IEnumerable<XElement> ExpandUse(XElement element, string file, Dictionary<string, string> outer, XElement? outerUse, int depth)
+    private IEnumerable<XElement> ExpandUse(XElement element, Scope outer)
     {
-        string name = Fill((string?)element.Attribute("block") ?? "", outer, element, file);
+        string name = Fill((string?)element.Attribute("block") ?? "", element, outer);
         if (!_blocks.TryGetValue(name, out var block))
         {
-            Problem(element, file, $"there is no block \"{name}\"");
+            Problem(element, outer, $"there is no block \"{name}\"");
             return [];
         }
-        if (depth > DeepestNesting)
+        if (outer.Depth > DeepestNesting)
         {
-            Problem(element, file, $"the block \"{name}\" uses itself");
+            Problem(element, outer, $"the block \"{name}\" uses itself");
             return [];
         }
         var arguments = block.Root.Attributes().ToDictionary(a => a.Name.LocalName, a => a.Value);
         var forRoot = new List<(XName, string)>();
         foreach (var attribute in element.Attributes())
         {
-            string value = Fill(attribute.Value, outer, element, file);
+            string value = Fill(attribute.Value, element, outer);
             if (arguments.ContainsKey(attribute.Name.LocalName))
                 arguments[attribute.Name.LocalName] = value;
             else if (attribute.Name != "block" && attribute.Name != "if")
@@ -110,17 +114,18 @@ internal sealed partial class TemplateExpander
         }
         foreach (var (parameter, value) in arguments)
             if (value == "?")
-                Problem(element, file, $"the block \"{name}\" needs \"{parameter}\"");
+                Problem(element, outer, $"the block \"{name}\" needs \"{parameter}\"");
         // What stands inside belongs to the outer file and sees its arguments, not the block's.
         var inside = new XElement("Use");
         foreach (var child in element.Elements())
         {
             if (child.Name.LocalName == "In")
-                inside.Add(new XElement("In", child.Attribute("slot"), child.Elements().SelectMany(c => Expand(c, file, outer, outerUse, depth))));
+                inside.Add(new XElement("In", child.Attribute("slot"), child.Elements().SelectMany(c => Expand(c, outer))));
             else
-                inside.Add(Expand(child, file, outer, outerUse, depth));
+                inside.Add(Expand(child, outer));
         }
-        var made = block.Root.Elements().SelectMany(e => Expand(e, block.File, arguments, inside, depth + 1)).ToList();
+        var scope = new Scope(block.File, arguments, inside, outer.User ?? outer.PlaceOf(element), outer.Depth + 1);
+        var made = block.Root.Elements().SelectMany(e => Expand(e, scope)).ToList();
         if (made.Count > 0)
             foreach (var (attribute, value) in forRoot)
                 made[0].SetAttributeValue(attribute, value);
@@ -145,39 +150,35 @@ internal sealed partial class TemplateExpander
     private static string KindOf(XElement element) => element.Name.LocalName.EndsWith("Text", StringComparison.Ordinal) ? "Text" : element.Name.LocalName;
 
     /// <summary>Several styles may be named; the first one that has an attribute gives it, and the element's own come before all.</summary>
-    private void ApplyStyles(XElement element, string names)
+    private void ApplyStyles(XElement element, string names, Scope scope)
     {
         foreach (string name in names.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             if (!_styles.TryGetValue((KindOf(element), name), out var style))
             {
-                Problem(element, $"there is no style \"{name}\" for {element.Name.LocalName}");
+                Problem(element, scope, $"there is no style \"{name}\" for {element.Name.LocalName}");
                 continue;
             }
             foreach (var attribute in style.Attributes())
                 if (attribute.Name != "style" && attribute.Name != "base" && element.Attribute(attribute.Name) == null)
                     element.SetAttributeValue(attribute.Name, attribute.Value);
             if (style.Attribute("base") is { } more && more.Value != name)
-                ApplyStyles(element, more.Value);
+                ApplyStyles(element, more.Value, scope);
         }
     }
 
-    private string Fill(string text, Dictionary<string, string> arguments, XElement by, string file) =>
-        !text.Contains('{') || arguments.Count == 0 ? text : Parameter().Replace(text, match =>
+    private string Fill(string text, XElement by, Scope scope) =>
+        !text.Contains('{') || scope.Arguments.Count == 0 ? text : Parameter().Replace(text, match =>
         {
-            if (arguments.TryGetValue(match.Groups[1].Value, out string? value))
+            if (scope.Arguments.TryGetValue(match.Groups[1].Value, out string? value))
                 return value;
-            Problem(by, file, $"the block has no parameter \"{match.Groups[1].Value}\"");
+            Problem(by, scope, $"the block has no parameter \"{match.Groups[1].Value}\"");
             return "";
         });
 
     private static bool IsTrue(string text) => text.StartsWith('!') ? !IsTrue(text[1..]) : text.Trim() is not ("" or "false");
 
-    private void Problem(XElement element, string reason) =>
-        _problems.Add(new SourceProblem(SourcePlace.File(element) ?? "", SourcePlace.Line(element), reason));
-
-    private void Problem(XElement element, string file, string reason) =>
-        _problems.Add(new SourceProblem(file, SourcePlace.Line(element), reason));
+    private void Problem(XElement element, Scope scope, string reason) => _problems.Add(scope.PlaceOf(element).Problem(reason));
 
     [GeneratedRegex(@"\{([a-zA-Z]\w*)\}")]
     private static partial Regex Parameter();

@@ -28,7 +28,7 @@ internal sealed class MusicDecoder(Sound sound, bool isLooping)
     /// <summary>Begins with a later moment, before anything was read.</summary>
     public void GoTo(int frame)
     {
-        // After a leap the first packets are not exact yet.
+        // Opus needs some packets of pre-roll after a seek.
         int block = Math.Max(0, frame / BlockFrames - 1);
         Begin(block);
         for (; block * BlockFrames < frame; block++)

@@ -1,5 +1,4 @@
 using System.Reflection;
-using System.Xml;
 using System.Xml.Linq;
 
 namespace Snoutkin.Engine;
@@ -205,14 +204,5 @@ internal sealed class TemplateReader(string file, Func<Type, string, Asset?> fin
     }
 
     private void Problem(XElement element, string reason) =>
-        Problems.Add(new SourceProblem(SourcePlace.File(element) ?? file, SourcePlace.Line(element), $"<{element.Name.LocalName}> {reason}"));
-}
-
-/// <summary>Where an element was written: blocks and styles bring theirs along.</summary>
-public sealed record SourcePlace(string Path, int LineNumber)
-{
-    public static string? File(XElement element) => element.Annotation<SourcePlace>()?.Path;
-
-    public static int Line(XElement element) =>
-        element.Annotation<SourcePlace>()?.LineNumber ?? (element is IXmlLineInfo info && info.HasLineInfo() ? info.LineNumber : 0);
+        Problems.Add(SourcePlace.Of(element, file).Problem($"<{element.Name.LocalName}> {reason}"));
 }

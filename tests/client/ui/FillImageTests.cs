@@ -1,4 +1,5 @@
 using System.Globalization;
+using SkiaSharp;
 using Snoutkin.Engine;
 
 namespace Snoutkin.Client.Tests;
@@ -41,17 +42,26 @@ public sealed class FillImageTests : PictureTest
         Assert.Equal((-10, 10), (mesh.Left, mesh.Right));
     }
 
-    [Fact]
-    public void BarsLookRightAtEveryLength()
+    [Theory]
+    [InlineData("Bar", "Running")]
+    [InlineData("CutBar", "Cut")]
+    public void BarsAreFilledAsFarAsTheySay(string template, string column)
     {
-        foreach (string column in (string[])["Running", "Cut"])
-            foreach (float amount in (float[])[0, .03f, .1f, .5f, .9f, .97f, 1])
-            {
-                var bar = ((InnerTemplate)_scene.FindDeep(column == "Cut" ? "CutBar" : "Bar")!.Components[0]).Template.Create(_scene.FindDeep(column));
-                bar.GetInChildren<UIFillSlicedImage>()!.sliceFillAmount = amount;
-                bar.GetInChildren<Text>()!.Content = amount.ToString("P0", CultureInfo.InvariantCulture);
-            }
-        SavePicture("bars");
+        float[] amounts = [0, .03f, .1f, .5f, .9f, .97f, 1], places = [.06f, .2f, .8f];
+        var bars = new List<Node>();
+        foreach (float amount in amounts)
+        {
+            var bar = ((InnerTemplate)_scene.FindDeep(template)!.Components[0]).Template.Create(_scene.FindDeep(column));
+            bar.GetInChildren<UIFillSlicedImage>()!.sliceFillAmount = amount;
+            bar.GetInChildren<Text>()!.Content = amount.ToString("P0", CultureInfo.InvariantCulture);
+            bars.Add(bar);
+        }
+        string picture = $"bars-{column}";
+        SavePicture(picture);
+        SKColor ColorOf(Node bar, float place) =>
+            ColorIn(picture, EngineRun.PlaceOf(bar).X + (place - .5f) * bar.Width, EngineRun.PlaceOf(bar).Y);
+        foreach (var (bar, amount) in bars.Zip(amounts))
+            Assert.Equal(places.Select(place => place < amount), places.Select(place => ColorOf(bar, place) != ColorOf(bars[0], place)));
     }
 }
 

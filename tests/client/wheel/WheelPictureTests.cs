@@ -28,6 +28,10 @@ public sealed class WheelPictureTests : WheelStage
     public void TheWheelStandsReady()
     {
         SavePicture("wheel");
+        // An amount is written with a picture for each digit, named after it.
+        var amounts = Stage.Root.FindDeep("DiscNode")!.GetAllInChildren<Group>().Where(static slot => slot.Node.Name == "Money")
+            .Select(static slot => string.Concat(slot.Node.Children.Select(static part => part.Name).Where(static name => name.Length == 1)));
+        Assert.Equal("11K 84K 17K 167K 51K 334K", string.Join(' ', amounts));
     }
 
     [Theory]
