@@ -45,6 +45,24 @@ public sealed class BankTests
     }
 
     [Fact]
+    public void WhoHasLookedIntoTheBankNeedsNoExplanation()
+    {
+        using var game = WithBank();
+        game.Until("the mark is on the bar", () => game.Find("Marks/Mark") != null);
+        game.Seconds(4);
+        game.Tap("snoutkinBank/Panel/Button");
+        game.Until("the bank is open", () => game.Sees("SnoutkinBankPopup/Panel/CloseButton"));
+        game.Seconds(1);
+        game.Tap("SnoutkinBankPopup/Panel/CloseButton");
+        game.Until("the button can be pressed", static () => IsReady);
+        game.Seconds(1);
+        game.Tap("PointerHandle");
+        game.Until("the mark has fed the pig", static () => SnoutkinBankMgr.Instance.AddEnergy, 6, seconds: 30);
+        game.Until("and nothing had to be closed", static () => IsReady, seconds: 30);
+        game.CheckLog();
+    }
+
+    [Fact]
     public void WhoeverPaysHasItAll()
     {
         using var game = WithBank(static player =>
