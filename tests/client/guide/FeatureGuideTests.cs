@@ -93,7 +93,7 @@ public sealed class FeatureGuideTests
             player.Record<IslandRecord>().Id = 7;
             Events.Start(player, ScratchCards.Id, 86400);
         });
-        game.Tap("snoutkinBank/Panel/Button");
+        UIManager.Open(WinID.SnoutkinBankPopup);
         game.Until("the guide has begun behind the window", static () => GuideMgr.Instance.IsGuiding() && UIManager.Instance.IsWinShowing(WinID.SnoutkinBankPopup));
         game.Seconds(2);
         game.Tap("SnoutkinBankPopup/Panel/CloseButton");
