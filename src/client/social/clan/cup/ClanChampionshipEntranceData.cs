@@ -13,6 +13,9 @@ public sealed class ClanChampionshipEntranceData : ActivityData
         IsStopDetail = IsStay = true;
     }
 
+    public override string RemainTimeText => LeftSecond < 1 && ClanChampionshipMgr.SecondsToNext is > 0 and var seconds
+        ? StringUtils.FormatLanguage("Clan.ChampionShip.StartIn", StringUtils.SecondToHMS(seconds)) : base.RemainTimeText;
+
     public override bool IsShowAble() => IsOnIsland();
     public override bool IsShowNotice() => DevicePrefs.GetString(PrefsKeys.ClanChampionshipRedDot) != Today;
 

@@ -75,13 +75,19 @@ public sealed partial class ClanChampionshipMgr : MonoSingleton<ClanChampionship
             StartRoutine(RequestConfig());
     }
 
+    /// <summary>In the order of time.</summary>
+    private static List<ActivityConfig> Matches => ActivityCenterMgr.Instance.GetActivityAllConfig(ActivityName.ClanChampionship)
+        .FindAll(static row => Global.UserData?.IslandData is { } island && island.IslandId >= row.MinOrbelle
+            && Utils.GetVersionCode(GameConfig.Version) >= Utils.GetVersionCode(row.Version));
+
+    /// <summary>0 while no further match is known.</summary>
+    public static long SecondsToNext => Matches.Find(static row => row.StartTime > Now) is { } next ? next.StartTime - Now : 0;
+
     /// <summary>The running match; between two of them the one that has just ended, and before all the first.</summary>
     private void GetClanChampionshipActivityData()
     {
         var center = ActivityCenterMgr.Instance;
-        var mine = center.GetActivityAllConfig(ActivityName.ClanChampionship)
-            .FindAll(static row => Global.UserData?.IslandData is { } island && island.IslandId >= row.MinOrbelle
-                && Utils.GetVersionCode(GameConfig.Version) >= Utils.GetVersionCode(row.Version));
+        var mine = Matches;
         var chosen = mine.Find(static row => row.StartTime <= Now && Now < row.EndTime) ?? mine.FindLast(static row => row.EndTime <= Now) ?? mine.FirstOrDefault();
         if (chosen == null)
             return;
