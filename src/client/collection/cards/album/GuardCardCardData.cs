@@ -52,9 +52,11 @@ public sealed class GuardCardCardData : GuardCardResBaseData
         Name = GetCardName();
     }
 
-    public string GetCardName() => SeasonCardMgr.IsSeasonCard(GroupId)
-        ? Language.GetText(StringUtils.Format("SeasonCard.Name.{0}", Id))
-        : StringUtils.Format("{0}-{1}", GroupId, Idx + 1);
+    public string GetCardName() => NameOf(Id);
+
+    public static string NameOf(long card) => SeasonCardMgr.IsSeasonCard(card / 100)
+        ? Language.GetText(StringUtils.Format("SeasonCard.Name.{0}", card))
+        : StringUtils.Format("{0}-{1}", card / 100, card % 10 + 1);
 
     public void Init(Tarnwick.Com.Orbelle.Proto.GuardCardItem item) => (Num, ReceiveNum) = (item.Num, item.Receive);
 

@@ -71,10 +71,6 @@ public sealed class ClanDonateMsgItem : Component
             _ => "MineBaby",
         };
         string name = Language.GetText("TradeSystem." + key, true);
-        return name + " " + (key == "GuardCard" ? CardNumber(number) : number.ToString(CultureInfo.InvariantCulture));
+        return name + " " + (key == "GuardCard" ? GuardCardCardData.NameOf(number) : number.ToString(CultureInfo.InvariantCulture));
     }
-
-    private static string CardNumber(int card) => SeasonCardMgr.IsSeasonCard(card / 100)
-        ? Language.GetText("SeasonCard.Name." + (card % 10).ToString(CultureInfo.InvariantCulture), true)
-        : StringUtils.Format("{0}-{1}", card / 100, card % 10 + 1);
 }
