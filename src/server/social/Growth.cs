@@ -23,6 +23,9 @@ public sealed class Growth : IFeature
     private const int Companions = 16;
     private const double Day = 86400, LeastPace = 5;
 
+    /// <summary>Whoever comes to an island builds so much at once: there is always something to see and to shoot at.</summary>
+    private const int FirstLevels = 2 * IslandRecord.PartCount;
+
     /// <summary>
     /// A player's stars, how many of them stand on islands, and what a day brings at that point. The rest are cards, miners and whatever else has stars.
     /// </summary>
@@ -102,8 +105,7 @@ public sealed class Growth : IFeature
         int id = (int)Math.Min(last, 1 + (standing - 1) / Full);
         long before = island.Id;
         island.Id = id;
-        // The first stones of an island lie there at once: there is always something to shoot at.
-        long levels = Math.Clamp(standing - (id - 1) * Full, 1, Full);
+        long levels = Math.Clamp(standing - (id - 1) * Full, FirstLevels, Full);
         for (int i = 0; i < IslandRecord.PartCount; i++)
         {
             IslandPart part = island.Parts[i];
