@@ -77,7 +77,7 @@ public sealed class DayRun : IDisposable
 
     public string Picture(string name) => Game.SavePicture($"{_name}-{name}");
 
-    /// <summary>Points may still fly: they hold everything but SPIN.</summary>
+    /// <summary>Points may still fly: they hold nobody.</summary>
     public static bool CanSpin => GameStateMgr.Instance is { } states && states.InputEnabled && states.WheelButonEnabled && states.UIMainEntranceVisible
         && GameSceneController.Instance.CurrentSceneType == GameSceneType.Wheel && !WheelMgr.Instance.IsInSpin && IsReachable(Stage.Root.FindDeep("PointerHandle"));
 

@@ -56,6 +56,10 @@ public sealed class StarCompetitionTests
         game.Until("the popup is there", () => game.Sees("TournamentProgress"), seconds: 40);
         game.Seconds(1);
         game.SavePicture("star-race-progress");
+        game.Tap("mission/Panel/Button");
+        game.Until("a door opens meanwhile", static () => TournamentMgr.Instance.isAddScore && PopupMgr.Instance.PopupActive);
+        game.Until("it is open", static () => GameStateMgr.Instance.InputEnabled);
+        game.Key(Key.Escape);
         game.Until("the wheel is free", static () => IsReady && !TournamentMgr.Instance.isAddScore, seconds: 60);
         Assert.Equal(12, Data.StageData.Current);
         EventCenter.Invoke(EventNames.StarCompRankChange);

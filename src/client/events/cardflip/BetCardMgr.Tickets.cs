@@ -64,7 +64,7 @@ public sealed partial class BetCardMgr
                     if (entrance.IsAlive())
                         entrance.Get<MainEntranceItem_Normal>()?.PlayReceiveAction();
                 }, null, Vec2.Zero, IconInterval);
-                yield return GameStateUtils.DisableContentUntil(_betCardData.HasAllTickets ? flight : ContentBlocker.LeaveSpin(flight));
+                yield return GameStateUtils.DisableContentUntil(_betCardData.HasAllTickets ? flight : ContentBlocker.LeaveTaps(flight));
             }
             isInvited = _betCardData.HasAllTickets && _taskShowGoPanel == null;
         }

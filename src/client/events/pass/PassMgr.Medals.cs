@@ -62,7 +62,7 @@ public sealed partial class PassMgr
     {
         try
         {
-            yield return GameStateUtils.DisableContentUntil(ContentBlocker.LeaveSpin(CommonAnimationHelper.Instance.PlayIncreaseAnimat(Math.Min(medals, MostIcons), MedalIcon, entrance, () =>
+            yield return GameStateUtils.DisableContentUntil(ContentBlocker.LeaveTaps(CommonAnimationHelper.Instance.PlayIncreaseAnimat(Math.Min(medals, MostIcons), MedalIcon, entrance, () =>
             {
                 Debug.Log("[PassMgr] IconCallback");
                 if (entrance.IsAlive())

@@ -59,14 +59,14 @@ public sealed partial class TournamentMgr
         {
             var entrance = ActivityCenterMgr.Instance.GetEntrance(ActivityName.StarComp);
             var item = entrance?.Get<MainEntranceItem_StarComp>();
-            bool leavesSpin = !isFirstGain && !TData.StageData.HadReward();
+            bool leavesTaps = !isFirstGain && !TData.StageData.HadReward();
             yield return Hold(CommonAnimationHelper.Instance.PlayAddScoreFlyAnimat(
-                ActivityName.StarComp, score, entrance, () => item?.PlayReceiveAction(), null, Vec2.Zero, IconInterval, FlyingIcons), leavesSpin);
+                ActivityName.StarComp, score, entrance, () => item?.PlayReceiveAction(), null, Vec2.Zero, IconInterval, FlyingIcons), leavesTaps);
             EventCenter.Invoke(EventNames.PauseWheelEventReward);
             if (isFirstGain)
                 yield return ShowCompetition();
             else if (!TData.StageData.GetAllReward())
-                yield return Hold(PlayScoreProgressAnimat(ProgressPath, entrance, Record?.Position ?? ActivityPosition.TopLeft), leavesSpin);
+                yield return Hold(PlayScoreProgressAnimat(ProgressPath, entrance, Record?.Position ?? ActivityPosition.TopLeft), leavesTaps);
         }
         finally
         {
@@ -75,13 +75,14 @@ public sealed partial class TournamentMgr
         }
     }
 
-    private static Routine Hold(IEnumerator show, bool leavesSpin) => GameStateUtils.DisableContentUntil(leavesSpin ? ContentBlocker.LeaveSpin(show) : show);
+    private static Routine Hold(IEnumerator show, bool leavesTaps) => GameStateUtils.DisableContentUntil(leavesTaps ? ContentBlocker.LeaveTaps(show) : show);
 
     /// <summary>The first points take the player to the ranking.</summary>
     private static IEnumerator ShowCompetition()
     {
         yield return JumpInfoHelper.Jump(JumpType.Tournament, JumpFormType.MainEntrance, new TournamentJumpParam(null));
         yield return Wait.While(static () => UIManager.Instance.IsWinOpened(WinID.UITournamentRankPanel) || UIManager.Instance.IsWinOpened(WinID.UITournamentEntryPanel));
+        FreeScreen.BeginPause();
     }
 
     /// <summary>SPIN works meanwhile, and may have led into a battle.</summary>

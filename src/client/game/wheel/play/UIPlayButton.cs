@@ -61,10 +61,6 @@ public sealed partial class UIPlayButton : Component
 
     private static GameState CanSpin => GameStateMgr.Instance.WheelButonEnabled;
 
-    /// <summary>Whether a press there would spin, or change the bet.</summary>
-    internal bool IsAt(Vec2 world) => CanSpin && _containerTrans.IsAlive()
-        && _containerTrans.GetAllInChildren<IHitArea>().Exists(area => area is Component { IsActiveAndEnabled: true } && area.RaycastTarget && area.Contains(world));
-
     private bool PlayCheck() => !_isPressed && CanSpin && _onPauseAutoRoll < 1;
 
     private void OnPointerEventHandle(PointEventData data)

@@ -57,7 +57,7 @@ public sealed partial class ClanChampionshipMgr
         {
             var entrance = ActivityCenterMgr.Instance.GetEntrance(ActivityName.ClanChampionship) ?? ActivityCenterMgr.Instance.GetEntrance(ActivityName.Clan);
             var item = entrance?.Get<MainEntrancePanelItem>();
-            yield return GameStateUtils.DisableContentUntil(ContentBlocker.LeaveSpin(CommonAnimationHelper.Instance.PlayAddScoreFlyAnimat(
+            yield return GameStateUtils.DisableContentUntil(ContentBlocker.LeaveTaps(CommonAnimationHelper.Instance.PlayAddScoreFlyAnimat(
                 ActivityName.ClanChampionship, addScore, entrance, () => item?.PlayReceiveAction(), null, Vec2.Zero, IconInterval, FlyingIcons)));
         }
         finally
