@@ -67,7 +67,7 @@ public sealed class OfferTests
         game.Until("the news are there", static () => UIManager.Instance.IsWinShowing(WinID.BulletinBoardPanel), seconds: 30);
         game.Seconds(1);
         UIManager.Instance.CloseWin(WinID.BulletinBoardPanel);
-        game.Until("the second day", static () => UIManager.Instance.IsWinShowing(WinID.DailyPackagePopup), seconds: 30);
+        game.Until("the second day", static () => UIManager.Instance.IsWinShowing(WinID.DailyPackagePopup), seconds: 150);
         game.Seconds(.1f);
         game.Check("it has a price at once", () => game.Sees("$3.99"), true);
     }

@@ -8,10 +8,11 @@ public sealed class QuickGiftBoxTests
 {
     private const string Panel = "QuickGiftBoxPanel", Buy = Panel + "/BuyBtn", Question = "UICommonDialogSnout";
 
-    private static GameRun Start() => GameRun.LoggedIn(energy: 0, equip: static player =>
+    private static GameRun Start(params string[] others) => GameRun.LoggedIn(energy: 0, equip: player =>
     {
         player.Record<IslandRecord>().Id = 3;
-        Events.Start(player, QuickGiftBox.Id, 86400);
+        foreach (string id in others.Append(QuickGiftBox.Id))
+            Events.Start(player, id, 86400);
     });
 
     private static void RunOut(GameRun game, string offer)
@@ -70,6 +71,22 @@ public sealed class QuickGiftBoxTests
         game.Until("the box has gone", () => !game.Sees(Panel) && !GameRun.HasPack(QuickGiftBox.Id));
         Assert.Equal((1, 80L), (Orders(game), Global.UserData.Energy.Value));
         game.CheckLog();
+    }
+
+    /// <summary>The gold pass is offered behind a closed store, and packs open by themselves.</summary>
+    [Fact]
+    public void OneOfferIsEnough()
+    {
+        using var game = Start(SeasonPass.Id, HolidayPackage.Id);
+        game.Until("the offers are known", QuickGiftBoxMgr.Instance.IsActOnline);
+        RunOut(game, Panel);
+        game.Tap(Panel + "/CloseBtn");
+        for (int second = 0; second < 60; second++)
+        {
+            game.Seconds(1);
+            Assert.False(PopupMgr.Instance.PopupActive, $"{UIManager.Instance.GetTopWinID()} after {second} s");
+        }
+        game.Until("the pack has its turn", static () => UIManager.Instance.IsWinOpened(WinID.UIHolidayPackage), seconds: 90);
     }
 
     /// <summary>Whatever else the player is short of.</summary>

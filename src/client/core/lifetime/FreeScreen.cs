@@ -12,6 +12,7 @@ public static class FreeScreen
 
     private static double s_lastWindow;
     private static bool s_isWindowDue;
+    private static int s_newsToCome;
 
     /// <summary>Shows something as soon as the screen is free; the next one comes when this has ended, however it ends.</summary>
     /// <param name="overPopups">May begin while a popup is open.</param>
@@ -38,10 +39,10 @@ public static class FreeScreen
     /// For windows that open by themselves: they come one by one with a long pause between them, when the player rests, and never over
     /// what a guide points at.
     /// </summary>
-    /// <param name="isNews">What the player would miss needs no pause, and leaves none.</param>
+    /// <param name="isNews">What the player would miss needs no pause, and comes before all offers.</param>
     public static void WhenCalm(int priority, Func<bool>? predicate, Func<IEnumerator?> show, bool isNews = false)
     {
-        CoroutineProxy.Start(Steps());
+        CoroutineProxy.Start(isNews ? CountNews(Steps()) : Steps());
 
         IEnumerator Steps()
         {
@@ -63,18 +64,20 @@ public static class FreeScreen
             }
         }
 
-        bool IsOthersTurn() => s_isWindowDue || !isNews && HasJust(s_lastWindow, PauseSeconds);
+        bool IsOthersTurn() => s_isWindowDue || !isNews && s_newsToCome > 0 || IsInPause();
+
+        bool IsInPause() => !isNews && HasJust(s_lastWindow, PauseSeconds);
 
         IEnumerator Open()
         {
             bool isOpen = false;
             // Others may come first, and the player can be on his way by then.
-            WhenFree(priority, () => IsFree && IsPlayerResting && !JumpInfoHelper.IsUnderWay && predicate?.Invoke() != false, Show);
+            WhenFree(priority, () => IsFree && IsPlayerResting && !IsInPause() && !JumpInfoHelper.IsUnderWay && predicate?.Invoke() != false, Show);
             yield return Wait.Until(() => isOpen);
-            if (isNews || !PopupMgr.Instance.PopupActive)
+            if (!PopupMgr.Instance.PopupActive)
                 yield break;
             yield return Wait.While(static () => PopupMgr.Instance.PopupActive);
-            s_lastWindow = GameTime.Now;
+            BeginPause();
 
             IEnumerator Show()
             {
@@ -89,6 +92,22 @@ public static class FreeScreen
             }
         }
     }
+
+    private static IEnumerator CountNews(IEnumerator steps)
+    {
+        s_newsToCome++;
+        try
+        {
+            yield return steps;
+        }
+        finally
+        {
+            s_newsToCome--;
+        }
+    }
+
+    /// <summary>Also behind an offer that answers what the player has just done, and so came at once.</summary>
+    public static void BeginPause() => s_lastWindow = GameTime.Now;
 
     /// <summary>No finger is on the screen or has just been, and nobody waits for the wheel.</summary>
     public static bool IsPlayerResting => !WheelMgr.Instance.IsInSpin && !WheelMgr.Instance.IsWheelModeAuto()

@@ -97,7 +97,7 @@ public sealed partial class PassMgr : MonoSingleton<PassMgr>
             yield return LoadConfig();
             yield return RequestPassInfo(null, true);
             if (!Data.PassUnlock && Data.PopLimit > 0 && Data.PopTimes < Data.PopLimit)
-                FreeScreen.WhenFree(0, null, static () => UIManager.Instance.OpenWin(WinID.UnlockPassMedalPopup));
+                FreeScreen.WhenFree(0, null, static () => UIManager.Instance.OpenWin(WinID.UnlockPassMedalPopup, static _ => FreeScreen.BeginPause()));
         }
     }
 

@@ -106,5 +106,6 @@ public abstract partial class WheelEventBar
             yield break;
         yield return UIManager.Instance.OpenWin(WinID.SnoutkinBankPopup);
         yield return Wait.While(static () => UIManager.Instance.IsWinOpened(WinID.SnoutkinBankPopup));
+        FreeScreen.BeginPause();
     }
 }

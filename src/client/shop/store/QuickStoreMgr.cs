@@ -86,7 +86,7 @@ public sealed class QuickStoreMgr : MonoSingleton<QuickStoreMgr>
             }
             if (boxes.Data is { NeedPopup: true, ProductId.Length: > 0 })
             {
-                FreeScreen.WhenFree(0, TaskPredicate, static () => UIManager.Instance.OpenWin(WinID.QuickGiftBoxPanel, null, new QuickGiftBoxPanelParams(OnClosePopup)), overPopups: true);
+                FreeScreen.WhenFree(0, TaskPredicate, static () => UIManager.Instance.OpenWin(WinID.QuickGiftBoxPanel, static _ => FreeScreen.BeginPause(), new QuickGiftBoxPanelParams(OnClosePopup)), overPopups: true);
                 yield break;
             }
         }
@@ -97,6 +97,7 @@ public sealed class QuickStoreMgr : MonoSingleton<QuickStoreMgr>
 
     private static void Open(QuickStoreInfoData info) => UIManager.Open(WinID.QuickStorePopup, info, isServed =>
     {
+        FreeScreen.BeginPause();
         if (isServed == null)
             info.Callback?.Invoke();
     });

@@ -84,8 +84,8 @@ public sealed class SeasonPass : IFeature
         return new PassInfoRsp
         {
             CurrentLevel = level, CollectMedal = medals, NeedMedal = levels[level - 1].NeedMedal, PurchasePass = record.IsBought,
-            // This flag asks for the offer's sake.
-            PopTimes = request.IsLogin ? record.Offers++ : record.Offers,
+            // This flag asks for the offer's sake. A gift box has just been one.
+            PopTimes = !request.IsLogin ? record.Offers : QuickGiftBox.IsOpen(player) ? OffersADay : record.Offers++,
             PopLimit = OffersADay,
             LevelInfo = { Taken(record, levels) },
         };

@@ -7,6 +7,8 @@ public sealed class MainEntranceItem_StarComp : MainEntrancePanelItem
 {
     [Child("Panel/Tips")] private Text _tipsText = null!;
 
+    private bool _tellsRank;
+
     protected override void OnItemAwake()
     {
         base.OnItemAwake();
@@ -37,7 +39,15 @@ public sealed class MainEntranceItem_StarComp : MainEntrancePanelItem
     private void OnRankChange(object? _)
     {
         UpdateTipsText();
-        FreeScreen.WhenCalm(TaskPriority.TournamentUpgrade, TaskPredicate.GameSceneAtPlay, static () => UIManager.Instance.OpenWin(WinID.TournamentRankUpPanel), isNews: true);
+        // A better place that came while the last one waited to be told is told with it.
+        if (_tellsRank)
+            return;
+        _tellsRank = true;
+        FreeScreen.WhenCalm(TaskPriority.TournamentUpgrade, TaskPredicate.GameSceneAtPlay, () =>
+        {
+            _tellsRank = false;
+            return UIManager.Instance.OpenWin(WinID.TournamentRankUpPanel);
+        }, isNews: true);
     }
 
     protected override void SetContent()
