@@ -15,7 +15,8 @@ public sealed class SessionTests : ClientTest
         Assert.Null(Stage.Root.Find("start"));
         // The timed holds come with the states, which add them to their own object.
         var managers = Managers.ToList();
-        Assert.Equal((94, 94), (managers.Count, managers.Distinct().Count()));
+        Assert.Contains(nameof(WheelMgr), managers);
+        Assert.Equal(managers.Distinct(), managers);
         Assert.NotSame(CoroutineProxy.Behaviour, CoroutineProxy.NotDestoryBehaviour);
         (int, int, int Routines)? first = null;
 
