@@ -20,7 +20,13 @@ public sealed partial class MagicTreeMgr
         var form = new WebForm { { "id", ActivityName.MagicTree } };
         if (uid != Global.UserData.Uid)
             form.Add("target", uid);
-        return HTTP.AskData(URLs.MagicTreeInfo, form, data => callback(data));
+        return HTTP.AskData(URLs.MagicTreeInfo, form, data =>
+        {
+            // The first look at a new tree brings its snowballs, and takes the pieces of the last one.
+            if (uid == Global.UserData.Uid)
+                Recount.Amounts();
+            callback(data);
+        });
     }
 
     /// <summary>New presents, when the tree has recovered.</summary>
