@@ -52,6 +52,8 @@ public static class HTTP
         {
             var operation = SendRequest(url, form == null ? null : [.. form], isTold);
             operation.OwnCode = ownCode;
+            // Once is enough, however often the game asks by itself.
+            isTold = false;
             yield return operation;
             reply = operation.GetJsonData();
         }
@@ -76,6 +78,7 @@ public static class HTTP
         IEnumerator Send()
         {
             var operation = SendRequest(command, request, isTold);
+            isTold = false;
             yield return operation;
             reply = operation.GetProtoData() as T;
         }

@@ -63,13 +63,14 @@ public sealed class LostAnswerTests
     }
 
     [Fact]
-    public void EventsComeAlsoWhenTheirListFailedAtTheLogin()
+    public void EventsComeAlsoWhenTheirListFailedAtTheLoginAndThePlayerHearsOfItOnce()
     {
         using var game = GameRun.LoggedIn(equip: static player => player.Record<IslandRecord>().Id = 5);
         game.LogOut();
-        game.Faults.Set("activity/list", new Fault(FaultKind.Refuse, 99), times: 1);
+        game.Faults.Set("activity/list", new Fault(FaultKind.Refuse, 99), times: 3);
         game.LogIn();
-        game.Until("the events are there", static () => ActivityCenterMgr.Instance.IsDataBack, seconds: 20);
+        game.Until("the events are there", static () => ActivityCenterMgr.Instance.IsDataBack, seconds: 40);
+        Assert.Single(game.Lines, static line => line.Text.Contains("toast: ", StringComparison.Ordinal));
     }
 
     [Fact]
