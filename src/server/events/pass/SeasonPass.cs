@@ -84,12 +84,14 @@ public sealed class SeasonPass : IFeature
         return new PassInfoRsp
         {
             CurrentLevel = level, CollectMedal = medals, NeedMedal = levels[level - 1].NeedMedal, PurchasePass = record.IsBought,
-            // This flag asks for the offer's sake. A gift box has just been one.
-            PopTimes = !request.IsLogin ? record.Offers : QuickGiftBox.IsOpen(player) ? OffersADay : record.Offers++,
+            // This flag asks for the offer's sake. A gift box has just been one, and who came today plays for the first time.
+            PopTimes = !request.IsLogin ? record.Offers : IsNewcomer(player) || QuickGiftBox.IsOpen(player) ? OffersADay : record.Offers++,
             PopLimit = OffersADay,
             LevelInfo = { Taken(record, levels) },
         };
     }
+
+    private static bool IsNewcomer(Player player) => player.World.Now - player.Record<AccountRecord>().Registered < Calendar.Day;
 
     /// <summary>Pays what is named, reached and not yet paid; the rest is passed over.</summary>
     private static PassRewardRsp Claim(Player player, PassRewardReq request)
