@@ -77,6 +77,14 @@ public sealed partial class IslandMgr
     /// <summary>What the next step of a part costs now.</summary>
     public long PriceOf(IslandPartData part) => CalcDiscountPrice(part.IsBroken ? part.GetLevelRepairPrice(part.Lv) : part.GetLevelBuyPrice(part.Lv + 1));
 
+    /// <summary>Offers the missing coins. The tutorial sells none, so it only says what is missing.</summary>
+    public static void OfferCoins(long missing)
+    {
+        if (Global.IsNoviceGuide())
+            TopTip.Show(Language.GetText("Store.MoneyNotEnoughtTip"), 2);
+        QuickStoreMgr.Instance.OnMoneyNotEnought(missing, ["3", "2", "0"]);
+    }
+
     /// <summary>Whether so many coins are enough for anything that is still to be built or repaired.</summary>
     public bool CanPayNext(long money)
     {

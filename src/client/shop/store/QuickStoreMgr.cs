@@ -57,10 +57,13 @@ public sealed class QuickStoreMgr : MonoSingleton<QuickStoreMgr>
 
     private static void OpenUnlessGiftBox(QuickStoreInfoData info) => CoroutineProxy.Start(OpenAfterGuide(info));
 
-    /// <summary>A guide that has begun meanwhile would lock the player out of a window that covers what it points at.</summary>
+    /// <summary>
+    /// A guide that has begun meanwhile would lock the player out of a window that covers what it points at.
+    /// The tutorial runs on while the player may do as he likes: what he can tap there, he may use.
+    /// </summary>
     private static IEnumerator OpenAfterGuide(QuickStoreInfoData info)
     {
-        while (GuideMgr.Instance.IsGuiding())
+        while (GuideMgr.Instance.IsGuiding() && !Global.IsNoviceGuide())
             yield return null;
         if (UIManager.Instance.GetTopWinID() != WinID.QuickGiftBoxPanel)
             Open(info);

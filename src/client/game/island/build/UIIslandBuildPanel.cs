@@ -109,7 +109,7 @@ public sealed class UIIslandBuildPanel : UIWin
         if (missing < 1)
             IslandMgr.Instance.RequestBuild(part);
         else
-            QuickStoreMgr.Instance.OnMoneyNotEnought(missing, ReportList);
+            IslandMgr.OfferCoins(missing);
     }
 
     /// <summary>Below 1 when the player can pay.</summary>

@@ -104,7 +104,7 @@ public sealed partial class IslandView
         {
             long missing = GetBuildLackMoney(part);
             if (missing >= 1)
-                QuickStoreMgr.Instance.OnMoneyNotEnought(missing, ["3", "2", "0"]);
+                IslandMgr.OfferCoins(missing);
             else if (IslandMgr.Instance.RequestBuild(part))
                 // A second tap would ask again.
                 PartButton(part.Type).Node.SetActive(false);
