@@ -44,16 +44,19 @@ public sealed partial class GuardCardMgr
         GameSocket.Ask<GuardCardMessageRsp>(CMD.GameGuardCardMsgReq, new GuardCardMessageReq(),
             reply => callback?.Invoke([.. (reply?.List ?? []).Select(static item => new GuardCardMessageItemData(item))]), isTold: false);
 
-    /// <summary>Ends at once; the callback comes with the answer, whatever it is.</summary>
+    /// <summary>Ends at once; the callback comes with the answer, whatever it is. Without one nobody waits, and nothing covers the screen.</summary>
     public IEnumerator GetGoldCardExchangeData(Action? callback)
     {
         if (Data == null)
         {
             bool isDone = false;
-            GetGuardCardInfo(_ => isDone = true, true);
+            GetGuardCardInfo(_ => isDone = true, callback != null);
             yield return Wait.Until(() => isDone);
         }
-        GameStateUtils.ActiveLoadingUntil(GetGoldCardExchangeInfo(_ => callback?.Invoke()));
+        if (callback == null)
+            StartRoutine(GetGoldCardExchangeInfo(null));
+        else
+            GameStateUtils.ActiveLoadingUntil(GetGoldCardExchangeInfo(_ => callback()));
     }
 
     public IEnumerator GetGoldCardExchangeInfo(Action<GetGoldCardInfoRsp?>? callback) =>
