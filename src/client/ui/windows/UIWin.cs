@@ -108,6 +108,9 @@ public class UIWin : Component
             EventCenter.Invoke(EventNames.OpenWindow, new BackInfo(Node.Name) { close = HandlerForBackButton });
         _openParams = openParams;
         Run = Features.All.EventWindows.TryGetValue(ID, out string? id) ? ActivityCenterMgr.Instance?.GetActivityData(id) : null;
+        // A door that stays behind the end leads to the rules and to what comes next.
+        if (Run is { IsStay: true, LeftSecond: < 0 })
+            Run = null;
         Fill(openParams);
     }
 
