@@ -7,12 +7,17 @@ public static class FreeScreen
     /// <summary>Whoever has tapped or spun just now is about to go on, and a window would take the next tap.</summary>
     private const double CalmSeconds = 3;
 
+    /// <summary>Whoever closes a window of his own wants something else than an offer.</summary>
+    private const double FreeSeconds = 12;
+
     /// <summary>After one window that nobody has asked for, the player has so long for himself.</summary>
     private const double PauseSeconds = 120;
 
-    private static double s_lastWindow;
+    private static (GameStateMgr? Session, double Time) s_lastWindow;
     private static bool s_isWindowDue;
-    private static int s_newsToCome;
+
+    /// <summary>What waits for a calm moment: the highest priority goes first.</summary>
+    private static readonly List<int> s_waiting = [];
 
     /// <summary>Shows something as soon as the screen is free; the next one comes when this has ended, however it ends.</summary>
     /// <param name="overPopups">May begin while a popup is open.</param>
@@ -42,12 +47,26 @@ public static class FreeScreen
     /// <param name="isNews">What the player would miss needs no pause, and comes before all offers.</param>
     public static void WhenCalm(int priority, Func<bool>? predicate, Func<IEnumerator?> show, bool isNews = false)
     {
-        CoroutineProxy.Start(isNews ? CountNews(Steps()) : Steps());
+        int rank = isNews ? int.MaxValue : priority;
+        CoroutineProxy.Start(Queue());
+
+        IEnumerator Queue()
+        {
+            s_waiting.Add(rank);
+            try
+            {
+                yield return Steps();
+            }
+            finally
+            {
+                s_waiting.Remove(rank);
+            }
+        }
 
         IEnumerator Steps()
         {
             double since = GameTime.Now;
-            while (GameTime.Now - since < CalmSeconds || !IsPlayerResting || IsOthersTurn() || predicate?.Invoke() == false)
+            while (GameTime.Now - since < (isNews ? CalmSeconds : FreeSeconds) || !IsPlayerResting || IsOthersTurn() || predicate?.Invoke() == false)
             {
                 if (!IsFree)
                     since = GameTime.Now;
@@ -64,9 +83,9 @@ public static class FreeScreen
             }
         }
 
-        bool IsOthersTurn() => s_isWindowDue || !isNews && s_newsToCome > 0 || IsInPause();
+        bool IsOthersTurn() => s_isWindowDue || s_waiting.Exists(other => other > rank) || IsInPause();
 
-        bool IsInPause() => !isNews && HasJust(s_lastWindow, PauseSeconds);
+        bool IsInPause() => !isNews && s_lastWindow.Session == GameStateMgr.Instance && GameTime.Now - s_lastWindow.Time < PauseSeconds;
 
         IEnumerator Open()
         {
@@ -93,25 +112,12 @@ public static class FreeScreen
         }
     }
 
-    private static IEnumerator CountNews(IEnumerator steps)
-    {
-        s_newsToCome++;
-        try
-        {
-            yield return steps;
-        }
-        finally
-        {
-            s_newsToCome--;
-        }
-    }
-
     /// <summary>Also behind an offer that answers what the player has just done, and so came at once.</summary>
-    public static void BeginPause() => s_lastWindow = GameTime.Now;
+    public static void BeginPause() => s_lastWindow = (GameStateMgr.Instance, GameTime.Now);
 
     /// <summary>No finger is on the screen or has just been, and nobody waits for the wheel.</summary>
     public static bool IsPlayerResting => !WheelMgr.Instance.IsInSpin && !WheelMgr.Instance.IsWheelModeAuto()
-        && !PlayerInput.IsPrimaryHeld && !HasJust(PlayerInput.LastPress, CalmSeconds);
+        && !PlayerInput.IsPrimaryHeld && GameTime.Now - PlayerInput.LastPress >= CalmSeconds;
 
     /// <summary>The player stands at the wheel, with nothing over it and nothing on its way.</summary>
     internal static bool IsFree => Global.GameStatus == GameStatus.Playing && !PopupMgr.Instance.PopupActive && !GuideMgr.Instance.IsGuiding()
@@ -120,7 +126,4 @@ public static class FreeScreen
     /// <summary>No reward is on its way, nothing moves by itself, and nobody waits for an answer, whatever window is open.</summary>
     internal static bool IsQuiet => !RewardMgr.Instance.IsPlayingReward && !RewardMgr.Instance.IsDisplayingReward
         && GameStateMgr.Instance.InputEnabled && !UILoading.IsActive;
-
-    /// <summary>Game time begins anew with the scene: what lies ahead is of an earlier one.</summary>
-    private static bool HasJust(double moment, double seconds) => moment > 0 && GameTime.Now - moment is >= 0 and var passed && passed < seconds;
 }
