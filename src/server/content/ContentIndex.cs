@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text;
 using Newtonsoft.Json;
@@ -11,36 +12,34 @@ namespace Snoutkin.Server;
 /// file that they have seen for ever, so nothing may change under its old name. It is put together at the first question,
 /// because some files name addresses of this server.
 /// </summary>
-public sealed class ContentIndex
+public sealed class ContentIndex(Tables tables, Addresses addresses, string? contentFolder)
 {
-    private readonly Func<Lazy<(string Record, Dictionary<string, byte[]> Files)>> _begin;
-    private volatile Lazy<(string Record, Dictionary<string, byte[]> Files)> _content, _before;
+    /// <summary>Also those of before: a client that has the old record asks for its files.</summary>
+    private readonly ConcurrentDictionary<string, byte[]> _files = [];
+    private volatile Lazy<string>? _record;
 
-    public ContentIndex(Tables tables, Addresses addresses, string? contentFolder)
-    {
-        _begin = () => new Lazy<(string, Dictionary<string, byte[]>)>(() => Build(tables, addresses, contentFolder));
-        _content = _before = _begin();
-    }
-
-    /// <summary>A table has changed: clients hear of it with the next heartbeat, and may still ask for what was there before.</summary>
-    public void Renew() => (_before, _content) = (_content, _begin());
+    /// <summary>A table has changed: clients hear of it with the next heartbeat.</summary>
+    public void Renew() => _record = null;
 
     /// <summary>What heartbeats say, so that clients notice newer tables.</summary>
-    public string RecordDigest => _content.Value.Record;
+    public string RecordDigest => (_record ??= new Lazy<string>(Build)).Value;
 
     public string RecordName => NameOf(RecordDigest);
 
-    public byte[]? File(string name) => _content.Value.Files.GetValueOrDefault(name) ?? _before.Value.Files.GetValueOrDefault(name);
+    public byte[]? File(string name)
+    {
+        _ = RecordDigest;
+        return _files.GetValueOrDefault(name);
+    }
 
     private static string NameOf(string digest) => $"config_md5_{digest}.json";
 
-    private static (string, Dictionary<string, byte[]>) Build(Tables tables, Addresses addresses, string? contentFolder)
+    private string Build()
     {
-        var files = new Dictionary<string, byte[]>();
         // Made for clients alone, and anew each time: the tables stay as they were written.
         var made = new Dictionary<string, object?>
         {
-            [ConfigKeys.I18NRootConfig] = RemoteTexts.AddTo(files, $"{addresses.Content}config/", contentFolder),
+            [ConfigKeys.I18NRootConfig] = RemoteTexts.AddTo(_files, $"{addresses.Content}config/", contentFolder),
             [ConfigKeys.BulletinBoardConfig] = Notices.ForClients(tables, addresses),
             [ConfigKeys.MessengerShare] = ShareTables.ForClients(tables, addresses),
         };
@@ -51,12 +50,12 @@ public sealed class ContentIndex
             byte[] bytes = Tables.Bytes(made.GetValueOrDefault(name + Tables.Ending) ?? tables.Find(name));
             string file = $"{name}_{Digest(bytes)}{Tables.Ending}";
             record[name + Tables.Ending] = file;
-            files[file] = bytes;
+            _files[file] = bytes;
         }
         byte[] text = Encoding.UTF8.GetBytes(record.ToString(Formatting.None));
         string digest = Digest(text);
-        files[NameOf(digest)] = text;
-        return (digest, files);
+        _files[NameOf(digest)] = text;
+        return digest;
     }
 
     internal static string Digest(byte[] bytes) => Convert.ToHexStringLower(SHA256.HashData(bytes))[..32];

@@ -13,7 +13,7 @@ internal static class RemoteTexts
 
     /// <param name="address">Where the files will be found.</param>
     /// <returns>The table that leads each language to its files.</returns>
-    public static Pb.I18NVersionLocalConfigAry AddTo(Dictionary<string, byte[]> files, string address, string? contentFolder)
+    public static Pb.I18NVersionLocalConfigAry AddTo(IDictionary<string, byte[]> files, string address, string? contentFolder)
     {
         var everyVersion = new Pb.I18NVersionLocalConfig { version = "" };
         foreach (string language in s_languages)
@@ -39,7 +39,7 @@ internal static class RemoteTexts
         return table;
     }
 
-    private static string Add(Dictionary<string, byte[]> files, string language, string ending, byte[] bytes)
+    private static string Add(IDictionary<string, byte[]> files, string language, string ending, byte[] bytes)
     {
         string name = $"i18n_{language}-{ContentIndex.Digest(bytes)}{ending}";
         files[name] = bytes;
