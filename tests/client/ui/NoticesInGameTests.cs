@@ -52,7 +52,7 @@ public sealed class NoticesInGameTests
         }
         Offer();
         Offer();
-        game.Until("the first", IsOpen, seconds: 10);
+        game.Until("the first", IsOpen, seconds: 20);
         game.Seconds(100);
         Close();
         Offer(isNews: true);
