@@ -8,7 +8,7 @@ public sealed class MissionCenterDailyCheckInGiftNode : Component
     [Child("DotUndone")] private Node _dotUndone = null!;
     [Child("Box")] private ClipPlayer _giftSpine = null!;
 
-    private int _rewardId;
+    private int _rewardId, _daysLeft;
     private MissionCenterDailyCheckInGiftBoxStatus _status = MissionCenterDailyCheckInGiftBoxStatus.UnOpen;
     private Action<int>? _callback;
 
@@ -18,11 +18,13 @@ public sealed class MissionCenterDailyCheckInGiftNode : Component
     {
         if (_status == MissionCenterDailyCheckInGiftBoxStatus.CanOpen)
             _callback?.Invoke(_rewardId);
+        else if (_status == MissionCenterDailyCheckInGiftBoxStatus.UnOpen)
+            TopTip.Show(StringUtils.FormatLanguage("MissionCenter.DailyCheckIn.BoxIn", _daysLeft));
     }
 
-    public void SetData(int rewardId, int days, MissionCenterDailyCheckInGiftBoxStatus status, Action<int> callback)
+    public void SetData(int rewardId, int days, int daysLeft, MissionCenterDailyCheckInGiftBoxStatus status, Action<int> callback)
     {
-        (_rewardId, _status, _callback) = (rewardId, status, callback);
+        (_rewardId, _daysLeft, _status, _callback) = (rewardId, daysLeft, status, callback);
         _dayText.Content = StringUtils.FormatLanguage("MissionCenter.DailyCheckIn.DayNum", days);
         bool isReached = status != MissionCenterDailyCheckInGiftBoxStatus.UnOpen;
         _dotDone.SetActive(isReached);

@@ -74,7 +74,7 @@ public sealed class MissionCenterDailyCheckInView : Component
     {
         _sumDayProgress.sliceFillAmount = Data.SumRewardDays / AllDays;
         for (int i = 0; i < Math.Min(_giftNodeList.Count, Data.SumRewardStatus.Count); i++)
-            _giftNodeList[i].SetData(i + 1, daySumList[i], (MissionCenterDailyCheckInGiftBoxStatus)Data.SumRewardStatus[i], ClaimBox);
+            _giftNodeList[i].SetData(i + 1, daySumList[i], daySumList[i] - Data.SumRewardDays, (MissionCenterDailyCheckInGiftBoxStatus)Data.SumRewardStatus[i], ClaimBox);
     }
 
     private void OnCheckedIn(JToken? reply)
