@@ -80,8 +80,7 @@ public sealed class BundleIndex : IDisposable
 
     public byte[] ReadData(BundleEntry entry)
     {
-        // Sounds lie as they are in bundles that an earlier version has built.
-        if (entry is { Kind: AssetKind.Font or AssetKind.Sound, RawLength: 0 })
+        if (entry is { Kind: AssetKind.Font, RawLength: 0 })
             return ReadPacked(entry);
         using var packed = ReadPackedNative(entry);
         var data = new byte[entry.RawLength];
