@@ -80,7 +80,7 @@ public sealed partial class TournamentMgr
     private IEnumerator ClaimStage(int idx, Action<bool>? callback)
     {
         JToken? data = null;
-        yield return _stageClaim.Take(() => Record is { LeftSecond: < 0 } ? null
+        yield return _stageClaim.Take(() => Record is { LeftSecond: < 1 } ? null
             : HTTP.AskData(URLs.StarCompGetStageReward, new WebForm { { "stage", idx } }, answer => data = answer));
         if (data != null)
         {
