@@ -40,7 +40,7 @@ public sealed partial class IslandMgr
             if (elapsed < ShortestBuild)
                 yield return Wait.Seconds(ShortestBuild - elapsed);
             GetCurrentIsland()?.FinishBuild(part, isSuccess, isRepair, part.IsComplete);
-            if (!_isCollectingScore && buildScore > 0)
+            if (!IsCollectingScore && buildScore > 0)
                 StartRoutine(CollectBuildScore());
         }
         finally

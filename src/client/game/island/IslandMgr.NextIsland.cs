@@ -15,6 +15,7 @@ public sealed partial class IslandMgr
         if (Global.UserData.IslandData.IslandId < Global.UserData.MaxIsland)
         {
             IsAcrossIsland = true;
+            AdBalloonView.HideView();
             CoroutineProxy.Start(PreloadNewIslandAsset(null));
             UIManager.Open(WinID.OpenNextIslandPanel);
             return;
@@ -81,6 +82,7 @@ public sealed partial class IslandMgr
         if (Island is { } island)
             Tween.Together(island.ScaleTo(1, .3f), island.LocalMoveTo(Vec2.Zero, .3f));
         GetBuildButton()?.PlayAppearAnimat();
+        AdBalloonView.ShowView();
         GetCurrentIsland()?.ShowRepairButtons();
     }
 

@@ -12,7 +12,9 @@ public sealed partial class IslandMgr
     public int buildScore;
 
     private MainEntranceItem_BuildMadness? _buildMadnessEntrance;
-    private bool _isCollectingScore;
+
+    /// <summary>The event's points are on their way to its door.</summary>
+    internal bool IsCollectingScore { get; private set; }
 
     private static ActivityData? BuildEvent => ActivityCenterMgr.Instance.GetActivityData(BuildScoreId) is { LeftSecond: >= 1 } activity ? activity : null;
 
@@ -36,7 +38,7 @@ public sealed partial class IslandMgr
 
     public IEnumerator CollectBuildScore()
     {
-        _isCollectingScore = true;
+        IsCollectingScore = true;
         try
         {
             if (BuildEvent is not { } activity)
@@ -50,7 +52,7 @@ public sealed partial class IslandMgr
         }
         finally
         {
-            _isCollectingScore = false;
+            IsCollectingScore = false;
         }
     }
 

@@ -34,7 +34,7 @@ public sealed class AutoDropRewardMgr : MonoSingleton<AutoDropRewardMgr>
     {
         var states = GameStateMgr.Instance;
         return states.ContentEnabled && states.WheelButonEnabled && FreeScreen.IsPlayerResting
-                && IslandMgr.Instance is { buildRequestCount: <= 0, IsInOpendNextIslnad: false }
+                && IslandMgr.Instance is { buildRequestCount: <= 0, IsCollectingScore: false, IsInOpendNextIslnad: false }
             || GameSceneController.Instance.CurrentSceneType == GameSceneType.Map && states.UnderPopupEnabled;
     }
 
