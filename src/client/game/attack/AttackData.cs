@@ -16,7 +16,7 @@ public sealed class AttackData
         AddAttackTargetData(RevengeList, JsonUtils.GetArray(revenge, "list"), AttackTargetType.Revenge, ServerAttackType.Revenge, false);
         AddAttackTargetData(FriendList, JsonUtils.GetArray(fireTargetJson, "friend"), AttackTargetType.Friend, ServerAttackType.Friend, false);
         CoroutineProxy.Start(AddFriendDetail());
-        WarrantRewardNum = JsonUtils.GetInt(JsonUtils.GetJson(revenge, "tongji_reward"), "money");
+        WarrantRewardNum = JsonUtils.GetLong(JsonUtils.GetJson(revenge, "tongji_reward"), "money");
     }
 
     /// <summary>Whose island is shown and will be hit.</summary>
@@ -27,7 +27,7 @@ public sealed class AttackData
     public List<AttackTargetData> FriendList { get; } = [];
 
     /// <summary>What hitting a wanted player pays on top.</summary>
-    public int WarrantRewardNum { get; }
+    public long WarrantRewardNum { get; }
 
     public static void AddAttackTargetData(List<AttackTargetData> list, JToken[] entries, AttackTargetType type, ServerAttackType attackType, bool isWanted) =>
         list.AddRange(entries.Select(entry => new AttackTargetData(entry, type) { ServerAttackType = attackType, IsWanted = isWanted }));

@@ -1,3 +1,4 @@
+using Newtonsoft.Json.Linq;
 using Snoutkin.Engine;
 using Snoutkin.Server;
 using Tarnwick.Com.Orbelle.Proto;
@@ -79,5 +80,13 @@ public sealed class AttackTests
         run.Game.Until("the result is told", () => run.Game.Sees("house"), seconds: 40);
         run.BackAtTheWheel();
         Assert.True(Global.UserData.Money.Value > 1_000_000);
+    }
+
+    /// <summary>Raids on the last islands take billions.</summary>
+    [Fact]
+    public void WhatWasStolenIsNeverTooMuchToTell()
+    {
+        var enemy = new AttackTargetData(new JObject { ["uid"] = 20001, ["steal"] = true, ["stealMoney"] = 4_040_551_888 }, AttackTargetType.Revenge);
+        Assert.Equal(4_040_551_888, enemy.StealMoney);
     }
 }

@@ -17,7 +17,7 @@ public sealed class AttackTargetData
         Uid = JsonUtils.GetInt(entry, "uid");
         AttackCount = JsonUtils.GetInt(entry, "attack");
         StealCount = JsonUtils.GetBool(entry, "steal") ? 1 : 0;
-        StealMoney = JsonUtils.GetInt(entry, "stealMoney");
+        StealMoney = JsonUtils.GetLong(entry, "stealMoney");
         SrcUid = JsonUtils.GetLong(entry, "srcuid");
         SrcName = JsonUtils.GetString(entry, "srcname");
         EmptyFlag = JsonUtils.GetInt(entry, "flag") == 0;
@@ -39,7 +39,7 @@ public sealed class AttackTargetData
     /// <summary>How often they attacked the player, whether they raided, and what they took.</summary>
     public int AttackCount { get; set; }
     public int StealCount { get; set; }
-    public int StealMoney { get; set; }
+    public long StealMoney { get; set; }
 
     /// <summary>There is a warrant on them, issued by this player.</summary>
     public bool IsWanted { get; set; }
