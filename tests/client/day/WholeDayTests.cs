@@ -100,9 +100,10 @@ public sealed class WholeDayTests
             Raid.Take(Bots.Random(player.World), player, 1_234_567);
             return 0;
         });
-        day.Game.Until("the thief is told of", () => day.Game.Sees("BottomTip/Content/Confirm"), seconds: 60);
+        // Whoever rests may be offered something first.
+        day.PlayUntil("the thief is told of", () => day.Game.Sees("BottomTip/Content/Confirm"));
         day.Game.Seconds(.8f);
         day.Picture("8-raided");
-        day.Game.Until("SPIN is free beside the notice", () => DayRun.CanSpin && day.Game.Sees("BottomTip/Content/Confirm"), seconds: 20);
+        day.PlayUntil("SPIN is free beside the notice", () => DayRun.CanSpin && day.Game.Sees("BottomTip/Content/Confirm"));
     }
 }

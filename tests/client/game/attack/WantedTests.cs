@@ -108,10 +108,10 @@ public sealed class WantedTests
         CoroutineProxy.Start(BadGuysMgr.WarrantUse(guy.Uid, Protocol.PropertyNames.WantedSmall, done => isUsed = done));
         game.Until("the warrant is used", () => isUsed);
         UIManager.Open(WinID.WantedInviteFriendsDialog, about);
-        game.Until("the question is there", () => game.Sees("Confirm") && CanTap);
+        game.Until("the question is there", () => game.Sees("WantedInviteFriendsDialog/Panel/Content/Confirm") && CanTap);
         game.Seconds(1);
         game.SavePicture("badguys-invite");
-        game.Tap("Confirm");
+        game.Tap("WantedInviteFriendsDialog/Panel/Content/Confirm");
         game.Until("friends are listed", () => game.Sees("3/CheckButton") && CanTap);
         game.Seconds(1);
         game.Tap("Send");
