@@ -45,7 +45,6 @@ public sealed partial class Features
     public void Jump(JumpType type, Func<object?, IEnumerator> way) => Jumps.Add(type, way);
 
     public void Jump(JumpType type, Func<IEnumerator> way) => Jump(type, _ => way());
-    public void Jump(JumpType type, Action way) => Jump(type, _ => JumpInfoHelper.Call(way));
     public void Jump(JumpType type, WinID opens) => Jump(type, _ => JumpInfoHelper.Open(opens));
 
     /// <summary>A reward that is not drawn, shown or explained as all others are.</summary>

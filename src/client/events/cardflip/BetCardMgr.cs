@@ -35,12 +35,12 @@ public sealed partial class BetCardMgr : MonoSingleton<BetCardMgr>
 
     /// <summary>Leads to wherever the player is in the game.</summary>
     /// <param name="callback">Runs when the way is known, also after a failure.</param>
-    public void Open(bool isFromEntrance, Action? callback)
+    public Routine? Open(bool isFromEntrance, Action? callback)
     {
         if (_isInRequestInfo)
-            return;
+            return null;
         WheelMgr.Instance.BreakAutoSpin();
-        StartRoutine(Ask());
+        return StartRoutine(Ask());
 
         IEnumerator Ask()
         {

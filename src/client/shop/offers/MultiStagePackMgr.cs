@@ -117,12 +117,13 @@ public sealed class MultiStagePackMgr : MonoSingleton<MultiStagePackMgr>
         }
     }
 
-    public void Enter()
+    public Routine? Enter()
     {
         if (PurchaseMgr.Instance.CurService is { } service && service.GetAllProductList().Count == 0)
             TopTip.Show(Language.GetText("HolidayPackage.PackageInfo.NotBack"), 2);
         else if (!_uiChecked)
-            StartRoutine(ShowPopup());
+            return StartRoutine(ShowPopup());
+        return null;
     }
 
     private IEnumerator ShowPopup()

@@ -21,7 +21,7 @@ public sealed class OffersFeature : IFeature
 
         on.Manager<MultiStagePackMgr>(66);
         on.Windows("MultiStagePack/multi", WinID.UIMultiStagePack);
-        on.Jump(JumpType.MultiStagePack, static () => MultiStagePackMgr.Instance.Enter());
+        on.Jump(JumpType.MultiStagePack, static () => JumpInfoHelper.Follow(MultiStagePackMgr.Instance.Enter()));
         on.Event(ActivityName.MultiStagePack, ActivityData.Create<MultiStagePackage>, windows: [WinID.UIMultiStagePack]);
 
         on.Manager<QuickGiftBoxMgr>(67);

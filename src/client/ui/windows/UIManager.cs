@@ -14,6 +14,9 @@ public sealed class UIManager : MonoSingleton<UIManager>
     private readonly Dictionary<WinID, GameAssetRequest> _winAssetRequestDict = [];
     private readonly HashSet<WinID> _isWinCreating = [];
 
+    /// <summary>A window is about to stand over whatever comes to the screen now.</summary>
+    internal bool IsMakingWindow => _isWinCreating.Count > 0;
+
     /// <summary>Opens a window that nobody waits for.</summary>
     public static Routine Open(WinID id, object? openParams = null, Action<object?>? onClose = null) =>
         CoroutineProxy.Start(Instance.OpenWin(id, onClose, openParams));

@@ -6,9 +6,7 @@ public sealed class HolidayPackageFeature : IFeature
     {
         on.Manager<HolidayPackageMgr>(60);
         on.Windows("HolidayPackage", WinID.UIHolidayPackage);
-        on.Jump(JumpType.HolidayPackage, JumpToHolidayPackage);
+        on.Jump(JumpType.HolidayPackage, static () => JumpInfoHelper.Follow(HolidayPackageMgr.Instance.Enter()));
         on.Event(ActivityName.HolidayPackage, ActivityData.Create<ActHolidayPackage>, windows: [WinID.UIHolidayPackage]);
     }
-
-    private static void JumpToHolidayPackage() => HolidayPackageMgr.Instance.Enter();
 }

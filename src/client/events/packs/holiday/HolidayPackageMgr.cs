@@ -90,11 +90,7 @@ public sealed class HolidayPackageMgr : MonoSingleton<HolidayPackageMgr>
         EventCenter.Invoke(EventNames.HolidayPkgBuyTimesChange, param);
     }
 
-    public void Enter()
-    {
-        if (_holidayCorId is not { IsDone: false })
-            _holidayCorId = StartRoutine(ShowPopup());
-    }
+    public Routine Enter() => _holidayCorId is { IsDone: false } ? _holidayCorId : _holidayCorId = StartRoutine(ShowPopup());
 
     private IEnumerator FetchAll()
     {
@@ -135,8 +131,7 @@ public sealed class HolidayPackageMgr : MonoSingleton<HolidayPackageMgr>
             if (_uiChecked || !IsActActive() || !OpeningOffer.Take(ActivityName.HolidayPackage))
                 yield break;
             SetAutoPoped();
-            Enter();
-            yield return _holidayCorId;
+            yield return Enter();
         }
     }
 

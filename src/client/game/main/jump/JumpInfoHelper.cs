@@ -40,10 +40,10 @@ public static class JumpInfoHelper
         yield break;
     }
 
-    internal static IEnumerator Call(Action action)
+    /// <summary>For a way that a manager goes by itself: it is over when its window stands there.</summary>
+    internal static IEnumerator Follow(Routine? way)
     {
-        action();
-        yield break;
+        yield return way;
     }
 
     internal static IEnumerator Open(WinID id, object? openParams = null, Action<object?>? onWinClose = null)

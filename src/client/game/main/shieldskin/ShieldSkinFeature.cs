@@ -9,7 +9,7 @@ public sealed class ShieldSkinFeature : IFeature
         on.Manager<ShieldSkinMgr>(16);
         on.Windows("ShieldSkin", WinID.UIShieldSkin, WinID.UIShieldSkinInfo, WinID.UIGainShieldSkin, WinID.UIShieldSkinNotice,
             WinID.UIGainShieldSkinTransEnergy, WinID.UIShieldSkinChangeMask, WinID.UIShieldSkinRewardInfo);
-        on.Jump(JumpType.ShieldSkin, UIShieldSkin.Show);
+        on.Jump(JumpType.ShieldSkin, WinID.UIShieldSkin);
         on.Reward(PropertyNames.ShieldSkin, new RewardKind
         {
             Show = ShowGain, Icon = static (icon, item) => icon.SetShieldSkinIcon(item), Tips = static param => UIShieldSkinRewardInfo.Show(param.Reward.SubKey),
