@@ -54,7 +54,8 @@ public sealed class BadLine(GameRun game, Action play, Action<string>? tell = nu
         string seen = $"{UIManager.Instance.GetTopWinID()}{(RewardMgr.Instance.IsDisplayingReward ? ", a prize" : "")}{(GuideMgr.Instance.IsGuiding() ? ", a guide" : "")}";
         if (seen != _seen)
             tell?.Invoke($"{GameTime.Now:0} s: {_seen = seen}");
-        if (game.TakeReward() || RewardMgr.Instance.IsDisplayingReward || Tap("UICommonDialogSnout/Confirm", "SnoutTipsDialog/Confirm", "UISimpleWin/CloseButton", "BottomTip/Content/Confirm"))
+        // A question may lie over a prize.
+        if (game.TakeReward() || Tap("UICommonDialogSnout/Confirm", "SnoutTipsDialog/Confirm", "UISimpleWin/CloseButton", "BottomTip/Content/Confirm") || RewardMgr.Instance.IsDisplayingReward)
             return;
         if (UIManager.Instance.IsWinOpened(WinID.QuickStorePopup))
             game.Key(Key.Escape);

@@ -91,17 +91,20 @@ public sealed class RewardRoadTests
     }
 
     /// <summary>Behind the window nobody would see it, and all that is won there would wait for it.</summary>
-    [Fact]
-    public void APrizeThatComesWhileAWindowIsOnItsWayLiesOverIt()
+    [Theory]
+    [InlineData(Server.Party.Id, CMD.SnoutkinPartyInfoReq, JumpType.SnoutkinParty, WinID.SnoutkinPartyLotteryPanel)]
+    [InlineData(HolidayPackage.Id, CMD.GameHolidayPackageReq, JumpType.HolidayPackage, WinID.UIHolidayPackage)]
+    public void APrizeThatComesWhileAWindowIsOnItsWayLiesOverIt(string id, CMD asks, JumpType way, WinID window)
     {
-        using var game = GameRun.LoggedIn(equip: static player => Events.Start(player, Server.Party.Id, 86400));
-        game.Faults.Set((int)CMD.SnoutkinPartyInfoReq, new Fault(FaultKind.Late, 2));
+        using var game = GameRun.LoggedIn(equip: player => Events.Start(player, id, 86400));
+        HolidayPackageMgr.Instance.HolidayPackData.IsDataBack = false;
+        game.Faults.Set((int)asks, new Fault(FaultKind.Late, 2));
         var menu = new Node("Menu", Stage.Root).Add<CoroutineBehaviour>();
-        menu.StartRoutine(JumpInfoHelper.Jump(JumpType.SnoutkinParty, JumpFormType.MainMenu, null));
+        menu.StartRoutine(JumpInfoHelper.Jump(way, JumpFormType.MainMenu, null));
         menu.Node.Destroy();
         game.Frames(1);
         new RewardDisplayInfo(new RewardData([new RewardItemData(PropertyNames.Money, 300, 0)])).Display();
-        game.Until("the party is open", static () => UIManager.Instance.IsWinShowing(WinID.SnoutkinPartyLotteryPanel));
+        game.Until("the window is open", () => UIManager.Instance.IsWinShowing(window));
         game.Until("the prize is shown", () => game.Sees("SingleRewardPopup/Panel/Confirm"));
         game.Seconds(1);
         game.Tap("SingleRewardPopup/Panel/Confirm");
