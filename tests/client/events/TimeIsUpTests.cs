@@ -49,6 +49,8 @@ public sealed class TimeIsUpTests
             Events.Start(player, id, 60);
         });
         game.Until("the door", () => game.Find(id + "/Panel/Button") != null, seconds: 30);
+        // It goes within a second after the end; this one waits for the finger.
+        game.Find(id)!.Get<MainEntranceItem>()!.StopCountDown();
         game.Until("the end", () => LeftOf(id) < 1, seconds: 90);
         game.Tap(id + "/Panel/Button");
         game.Until("it says so", () => game.TextOf("TopTip/Panel/Mask").EndsWith("time is up!", StringComparison.Ordinal));
