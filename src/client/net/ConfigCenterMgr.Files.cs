@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Text;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -35,12 +36,11 @@ public sealed partial class ConfigCenterMgr
     }
 
     /// <summary>A cached file always comes before the built-in copy.</summary>
-    public bool LoadFromLocal(string configKey)
+    public IEnumerator LoadFromLocal(string configKey)
     {
         byte[]? bytes = ReadCached(configKey) ?? BuiltInText.ReadBytes(GetConfigResourcePath(configKey.ToLowerIgnoreLocation()));
         if (bytes != null)
-            ProtobufDecode(configKey, bytes);
-        return IsConfigLoaded(configKey);
+            yield return ProtobufDecode(configKey, bytes);
     }
 
     public string ReadFileText(string fileName) =>

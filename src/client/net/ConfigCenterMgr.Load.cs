@@ -88,7 +88,9 @@ public sealed partial class ConfigCenterMgr
         }
         try
         {
-            if (GetRecordConfigInfo(configKey).fileName != wanted || !LoadFromLocal(configKey))
+            if (GetRecordConfigInfo(configKey).fileName == wanted)
+                yield return LoadFromLocal(configKey);
+            if (!IsConfigLoaded(configKey))
                 yield return DownloadConfig(configKey, wanted, needSaveConfigInfoFile, TableAttempts);
         }
         finally
@@ -106,7 +108,7 @@ public sealed partial class ConfigCenterMgr
         if (bytes == null)
             yield break;
         Debug.Log($"{logTag} Download config file success, url = {url} {bytes.Length}");
-        ProtobufDecode(configKey, bytes);
+        yield return ProtobufDecode(configKey, bytes);
         yield return WriteBeside(configKey, bytes);
         Debug.Log($"{logTag} Config file has saved to {configKey}");
         SetRecordConfigInfo(configKey, fileName);
@@ -114,19 +116,17 @@ public sealed partial class ConfigCenterMgr
             SaveConfigInfoToFile();
     }
 
-    /// <summary>Bytes that cannot be read leave an earlier table in its place.</summary>
-    public void ProtobufDecode(string configKey, byte[] configBytes)
+    /// <summary>Beside the game, as many features want their tables in the same frame. Bytes that cannot be read leave an earlier table in its place.</summary>
+    public IEnumerator ProtobufDecode(string configKey, byte[] configBytes)
     {
-        try
-        {
-            _configDict[configKey] = ConfigKeys.s_keyTypeDict.TryGetValue(configKey, out var type)
-                ? ProtocolHelper.Deserialize(type, configBytes)!
-                : ConfigKeys.s_keyParserDict[configKey].Read(configBytes);
-        }
-        catch (Exception e) when (e is InvalidDataException or KeyNotFoundException)
-        {
-            Debug.LogError($"{logTag} Change config stream to object fail with configKey = {configKey} {e.Message}");
-        }
+        var table = new Background<object>(() => ConfigKeys.s_keyTypeDict.TryGetValue(configKey, out var type)
+            ? ProtocolHelper.Deserialize(type, configBytes)!
+            : ConfigKeys.s_keyParserDict[configKey].Read(configBytes));
+        yield return table.Done;
+        if (table.Result is { } read)
+            _configDict[configKey] = read;
+        else
+            Debug.LogError($"{logTag} Change config stream to object fail with configKey = {configKey} {table.Error?.Message}");
     }
 
     /// <summary>The server has newer tables. Every heartbeat says so until they are here.</summary>

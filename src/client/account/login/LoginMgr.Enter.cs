@@ -103,6 +103,8 @@ public sealed partial class LoginMgr
             GuideMgr.Instance.ActiveGuide(GuideID.Novice);
         StartRoutine(IslandMgr.Instance.LoadAllPartAsset());
         SetProgress(1);
+        // The scene gets a picture of its own: all features begin with the start.
+        yield return null;
         GameManager.Instance.GameStart();
         GameStateMgr.Instance.InputEnabled.SetValue(true, GameStateChannel.GameState);
         onEntered();

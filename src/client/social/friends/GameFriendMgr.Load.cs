@@ -26,7 +26,8 @@ public sealed partial class GameFriendMgr
 
     private IEnumerator PreLoadFriendData()
     {
-        IsFriendDataReady |= LoadFromLocal();
+        // Whoever needed it earlier has it from the server already.
+        IsFriendDataReady = IsFriendDataReady || LoadFromLocal();
         yield return LoadFromServer(IsFriendDataReady);
         // An unknown list must not count as an empty one: messages of strangers are dropped.
         while (!IsFriendDataReady)
