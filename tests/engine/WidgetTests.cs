@@ -55,9 +55,13 @@ public sealed class WidgetTests : IDisposable
         Button.LetGo();
         Tap("Ask", "Ask");
         Assert.Equal("aoaa", notes);
-        _run.Seconds(3);
+        Button.OnStillWorking = () => notes += "w";
+        _run.Seconds(2.5f);
         Tap("Ask");
-        Assert.Equal("aoaaa", notes);
+        _run.Seconds(1);
+        Tap("Ask");
+        Button.OnStillWorking = null;
+        Assert.Equal("aoaawa", notes);
 
         void Start(string note)
         {
@@ -67,7 +71,7 @@ public sealed class WidgetTests : IDisposable
 
         static IEnumerator Work()
         {
-            yield return Wait.Seconds(2);
+            yield return Wait.Seconds(3);
         }
 
         void Tap(params ReadOnlySpan<string> buttons)

@@ -11,7 +11,11 @@ public class Button : Selectable, IPointerDown, IPointerUp, IPointerClick, IPoin
 
     private static readonly Vec2 Squashed = new(1.03f, .94f), Stretched = new(.97f, 1.05f);
 
+    /// <summary>From then on silence looks like a fault.</summary>
+    private const float PatienceSeconds = 2;
+
     private static Button? s_lastTapped;
+    private static double s_tapTime;
     private static Routine? s_work;
     private static bool s_isTelling;
 
@@ -21,6 +25,9 @@ public class Button : Selectable, IPointerDown, IPointerUp, IPointerClick, IPoin
 
     /// <summary>Called in order of adding. Listeners may come and go while a click is being told; the change counts from the next one.</summary>
     public Action? OnClick { get; set; }
+
+    /// <summary>Called when a button is tapped again whose work has been running for a while: that tap does nothing, and deserves a word.</summary>
+    public static Action? OnStillWorking { get; set; }
 
     /// <summary>Whether it is squashed under the finger.</summary>
     public bool Moves { get; set; } = true;
@@ -33,9 +40,15 @@ public class Button : Selectable, IPointerDown, IPointerUp, IPointerClick, IPoin
     /// <summary>Does what a tap would do.</summary>
     public void Click()
     {
-        if (!CanBeUsed || IsHeld)
+        if (!CanBeUsed)
             return;
-        (s_lastTapped, s_work, s_isTelling) = (this, null, true);
+        if (IsHeld)
+        {
+            if (GameTime.UnscaledNow - s_tapTime > PatienceSeconds)
+                OnStillWorking?.Invoke();
+            return;
+        }
+        (s_lastTapped, s_work, s_isTelling, s_tapTime) = (this, null, true, GameTime.UnscaledNow);
         Log.GuardAll(OnClick, Node.Name);
         s_isTelling = false;
     }

@@ -91,6 +91,17 @@ public sealed class LostAnswerTests
     }
 
     [Fact]
+    public void AmountsAreAskedForUntilTheServersTellThem()
+    {
+        using var game = GameRun.LoggedIn();
+        game.Seconds(5);
+        game.Faults.Set("props/getAll", new Fault(FaultKind.Refuse, 5002), times: 2);
+        game.Server.Change(Global.UserData.Uid, static player => player.SetAmount(PropertyType.Money, 777_000));
+        Recount.AfterLostAnswer();
+        game.Until("the coins are right", static () => Global.UserData.Money.Value, 777_000, seconds: 40);
+    }
+
+    [Fact]
     public void NobodyWaitsBehindACoverForTheGamesOwnQuestions()
     {
         using var game = GameRun.LoggedIn();

@@ -10,7 +10,7 @@ namespace Snoutkin.Client;
 public static class Recount
 {
     private const string Path = "props/getAll";
-    private const float BetweenAmounts = 1, BetweenEvents = 20, LongestWay = 2;
+    private const float BetweenAmounts = 1, AfterRefusal = 5, BetweenEvents = 20, LongestWay = 2;
 
     private static Routine? s_step;
     private static bool s_isWanted, s_areEventsWanted, s_isAnswerLost;
@@ -67,9 +67,12 @@ public static class Recount
     private static IEnumerator AskAmounts()
     {
         s_isWanted = false;
-        yield return Request(guide: 0, isTold: false, static _ => { });
+        bool isRefused = false;
+        yield return Request(guide: 0, isTold: false, reply => isRefused = reply == null);
+        // Whoever asks does not know what is true: no refusal can be the last word.
+        s_isWanted |= isRefused;
         if (s_isWanted)
-            yield return Yielders.GetWaitForSeconds(BetweenAmounts);
+            yield return Yielders.GetWaitForSeconds(isRefused ? AfterRefusal : BetweenAmounts);
     }
 
     private static IEnumerator AskEvents()

@@ -27,6 +27,7 @@ public sealed partial class GameManager : Component
         CreateSessionObject();
         AddEventListeners();
         Stage.Quitting += OnApplicationQuit;
+        Button.OnStillWorking = static () => TopTip.Show(Language.GetText("Store.Tips.LoadingProduct"));
     }
 
     private void InitChangelessMgr()
