@@ -91,6 +91,8 @@ public sealed partial class UITreasureHuntMainView
             Global.UserData.Money.GiveBack(cost);
         else
             Global.UserData.Money.Paid(cost);
+        // Those of a spin whose answer came late may still wait for their light.
+        LandCoins();
         _gold = rsp?.Gold == null ? null : new RewardDisplayInfo([rsp.Gold]);
         _spinReward = isValid ? rsp!.SpinReward : null;
         if (!this.IsAlive() || !Node.IsActive)
