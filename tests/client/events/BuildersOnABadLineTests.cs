@@ -148,7 +148,11 @@ public sealed class BuildersOnABadLineTests
                     game.Key(Key.Escape);
             }
             else if (game.Sees("UISnoutAdventureMainPanel"))
-                game.Tap(EngineRun.PlaceOf(game.Get("Content/Map/Slots").Children[Math.Min(9, SnoutAdventureMgr.Instance.AdventureData!.CurPos)].Children[0]));
+            {
+                // Clouds do not wait for an answer for ever.
+                if (SnoutAdventureMgr.Instance.AdventureData is { } voyage)
+                    game.Tap(EngineRun.PlaceOf(game.Get("Content/Map/Slots").Children[Math.Min(9, voyage.CurPos)].Children[0]));
+            }
             else if (GameRun.CanTap)
                 Open(JumpType.SnoutAdventure);
         }, static player => [("stop", player.Record<SnoutAdventureRecord>().Pos, SnoutAdventureMgr.Instance.AdventureData!.CurPos)],

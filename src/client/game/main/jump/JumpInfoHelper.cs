@@ -22,12 +22,17 @@ public static class JumpInfoHelper
 
     public static IEnumerator Jump(JumpType type, object? param)
     {
-        if (!Features.All.Jumps.TryGetValue(type, out var way))
-            yield break;
+        if (Features.All.Jumps.TryGetValue(type, out var way))
+            yield return Lead(() => way(param));
+    }
+
+    /// <summary>A way to something that only one door leads to.</summary>
+    internal static IEnumerator Lead(Func<IEnumerator> way)
+    {
         _underWay++;
         try
         {
-            yield return way(param);
+            yield return way();
         }
         finally
         {
