@@ -75,7 +75,7 @@ internal sealed class PageTexture
         });
     }
 
-    /// <summary>Pages are read before they are seen. Hands out those that then are not, after all; their pixels must go. Called every second.</summary>
+    /// <summary>Pages are read before they are seen. Hands out those that have waited for so long: the screen takes their pixels. Called every second.</summary>
     public static void TakeUnseen(int seconds, Queue<Texture> unseen)
     {
         lock (Waiting)

@@ -45,9 +45,10 @@ internal sealed class DeviceTexture(Screen screen, Texture source)
         return _copies[copy] != 0 ? _copies[copy] : Nearest(level);
     }
 
-    /// <summary>Uploads pixels that have waited for a long time, before anybody draws them.</summary>
-    public void TakeAhead()
+    /// <summary>Uploads pixels before anybody draws them. They stay as long as if they had been seen.</summary>
+    public void TakeAhead(int frame)
     {
+        LastUse = frame;
         if (source.Pixels is not { } pixels)
             return;
         if (Size == 0)

@@ -9,6 +9,9 @@ internal sealed class TextureStore(Screen screen) : IDisposable
     private const int KeepSeconds = 20, KeepFrames = KeepSeconds * GameTime.FramesPerSecond;
     private const int MostUnseen = 64 << 20;
 
+    /// <summary>What has not been drawn by then belongs to a view that comes later: its first picture need not hand over everything at once.</summary>
+    private const int AheadSeconds = 1;
+
     private readonly Dictionary<Texture, DeviceTexture> _textures = [];
     private readonly List<DeviceTexture> _unused = [];
     private readonly Queue<Texture> _ahead = [];
@@ -61,11 +64,11 @@ internal sealed class TextureStore(Screen screen) : IDisposable
         }
         // One a frame is hardly felt.
         if (_ahead.TryDequeue(out var next))
-            DeviceOf(next).TakeAhead();
+            DeviceOf(next).TakeAhead(_frame);
         if (_frame % GameTime.FramesPerSecond != 0)
             return;
         DropUnused();
-        PageTexture.TakeUnseen(KeepSeconds, _ahead);
+        PageTexture.TakeUnseen(AheadSeconds, _ahead);
     }
 
     private void DropUnused()
