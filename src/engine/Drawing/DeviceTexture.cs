@@ -48,9 +48,9 @@ internal sealed class DeviceTexture(Screen screen, Texture source)
     /// <summary>Uploads pixels before anybody draws them. They stay as long as if they had been seen.</summary>
     public void TakeAhead(int frame)
     {
-        LastUse = frame;
         if (source.Pixels is not { } pixels)
             return;
+        LastUse = frame;
         if (Size == 0)
             _wanted |= 1;
         TakePixels();
