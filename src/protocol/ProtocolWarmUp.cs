@@ -19,7 +19,14 @@ public static class ProtocolWarmUp
     {
         _ = ProtocolModeDefine.Instance;
         _ = ConfigKeys.s_keyParserDict.Count;
-        ProtocolHelper.Serialize(new Pb.Rpc { Head = new Pb.RpcHead() });
+        // What the login sends and gets in the older style: each kind takes some milliseconds before its first message can be read.
+        object[] messages =
+        [
+            new Pb.Rpc { Head = new Pb.RpcHead() }, new Pb.TribeConfigReq(), new Pb.TribeConfigRsp(),
+            new Pb.LoginReq(), new Pb.LoginRsp { Mute = new Pb.MuteInfo() }, new Pb.EnterRoomReq(), new Pb.EnterRoomRsp(), new Pb.HeartbeatReq(), new Pb.HeartbeatRsp(),
+        ];
+        foreach (object message in messages)
+            ProtocolHelper.ToString(message.GetType(), ProtocolHelper.Deserialize(message.GetType(), ProtocolHelper.Serialize(message)));
 
         // These bring in every file that a live message can lie in.
         _ = (AccsrvReflection.Descriptor, PayReflection.Descriptor, ManageToolReflection.Descriptor, OldModActReflection.Descriptor);
