@@ -40,6 +40,17 @@ public sealed class ClientTableTests : IDisposable
         Assert.Equal((2 * first, true), (Downloads, Tables.IsPreLoadSuccess));
     }
 
+    /// <summary>The login window waits for the record and for eight tables.</summary>
+    [Fact]
+    public void OnASlowLineTheFirstTablesComeSideBySide()
+    {
+        _game.Server.Faults.Sometimes(1, static path => path.StartsWith("config/", StringComparison.Ordinal), new Fault(FaultKind.Late, 3));
+        double start = GameTime.UnscaledNow;
+        _game.LogIn();
+        Assert.True(Tables.IsPreLoadSuccess);
+        Assert.InRange(GameTime.UnscaledNow - start, 6, 9);
+    }
+
     private void Restart()
     {
         GameManager.Instance.Node.DestroyNow();

@@ -11,6 +11,9 @@ public sealed partial class ConfigCenterMgr
     private const string ServerRecordVersionKey = nameof(ServerRecordVersionKey);
     private const int RecordAttempts = 2, TableAttempts = 2;
 
+    /// <summary>What the preload has asked for and nobody has read yet, by address.</summary>
+    private readonly Dictionary<string, TableFetch> _onTheWay = [];
+
     private bool _isSetupServerRecordSuccess, _isReloading;
 
     private static string PackageVersion => GameConfig.FullVersion;
@@ -30,11 +33,16 @@ public sealed partial class ConfigCenterMgr
             yield break;
         }
         SetRecordConfigInfo(ServerRecordVersionKey, PackageVersion);
+        // All set out at once and are read in their order: eight ways one after the other kept the login window waiting on a slow line.
+        foreach (string configKey in ConfigKeys.s_preLoadConfigList)
+            if (_serverRecordDict.TryGetValue(configKey, out string? wanted) && GetRecordConfigInfo(configKey).fileName != wanted)
+                _onTheWay[GetUrl(wanted)] = new TableFetch(GetUrl(wanted), TableAttempts);
         foreach (string configKey in ConfigKeys.s_preLoadConfigList)
         {
             yield return LoadConfig(configKey, false);
             if (IsConfigLoaded(configKey))
                 continue;
+            _onTheWay.Clear();
             PreLoadFailConfigKey = configKey;
             Debug.Log($"{logTag} IsConfigLoaded fail key: {configKey}");
             yield break;
@@ -102,10 +110,10 @@ public sealed partial class ConfigCenterMgr
     public IEnumerator DownloadConfig(string configKey, string fileName, bool needSaveConfigInfoFile, int retryTimes)
     {
         string url = GetUrl(fileName);
-        byte[]? bytes = null;
-        for (int attempt = 0; bytes == null && attempt < retryTimes; attempt++)
-            yield return DownloadHelper.Download(url, false, body => bytes = body, 7 + 2 * attempt);
-        if (bytes == null)
+        if (!_onTheWay.Remove(url, out var fetch))
+            fetch = new TableFetch(url, retryTimes);
+        yield return fetch.Way;
+        if (fetch.Bytes is not { } bytes)
             yield break;
         Debug.Log($"{logTag} Download config file success, url = {url} {bytes.Length}");
         yield return ProtobufDecode(configKey, bytes);

@@ -26,6 +26,7 @@ public sealed partial class ConfigCenterMgr : MonoSingleton<ConfigCenterMgr>
         _localRecordDict = null;
         _configDict.Clear();
         _isLoadingDict.Clear();
+        _onTheWay.Clear();
         PreLoadFailConfigKey = "";
     }
 
