@@ -8,7 +8,7 @@ using Snoutkin.Server;
 
 namespace Snoutkin.Desktop;
 
-/// <summary>Gets content and servers ready on other threads while the window opens, then hands over to the game.</summary>
+/// <summary>Gets content and servers ready on other threads while the window opens. The game begins as soon as it knows where the servers will be.</summary>
 internal sealed class Boot : Component
 {
     private const string GameConfigText = "GameConfig/Game";
@@ -18,7 +18,7 @@ internal sealed class Boot : Component
     private readonly Task _preparation;
     private readonly BuilderProcess _builder;
     private GameServer? _server;
-    private string? _address;
+    private volatile string? _address;
     private string _doing = "";
 
     /// <param name="isPassing">The data folder ends with the run.</param>
@@ -41,19 +41,23 @@ internal sealed class Boot : Component
     private IEnumerator Begin()
     {
         var dots = new Node("Waiting", Stage.Root).Add(new WaitingDots(() => _doing));
-        yield return Wait.Until(() => _preparation.IsCompleted);
+        yield return Wait.Until(() => _address != null || _preparation.IsCompleted);
         dots.Node.Destroy();
-        if (_address == null)
+        if (_address != null)
+        {
+            ShowIcon();
+            PointTo(_address);
+            new Node("Start", Stage.Root).Add<StartScene>();
+        }
+        yield return Wait.Until(() => _preparation.IsCompleted);
+        if (Failure != null || _address == null)
         {
             Host.Current.CloseWindow();
             yield break;
         }
-        ShowIcon();
-        PointTo(_address);
         if (_server != null)
             new Node("ProgressNews", Stage.Root).Add(new ProgressNews(_server, _isPassing));
-        Node.Add<StartScene>();
-        Remove();
+        Node.Destroy();
     }
 
     private static void ShowIcon()
@@ -73,7 +77,10 @@ internal sealed class Boot : Component
             else if (!ContentBuilder.IsCurrent(Folders.Content, Folders.Output) && !await _builder.Build())
                 return;
             Utils.StreamingAssets = Folders.Shipped;
-            _address = _options.Server ?? await StartServer();
+            if (_options.Server != null)
+                _address = _options.Server;
+            else
+                await StartServer();
         }
         catch (ContentException e)
         {
@@ -85,8 +92,12 @@ internal sealed class Boot : Component
         }
     }
 
-    private async Task<string> StartServer()
+    private async Task StartServer()
     {
+        var port = ServerPort.Open(ServerOptions.UsualPort);
+        // A player whose settings are lost is known again before the login window looks for him.
+        if (!DevicePrefs.IsPlayerLost)
+            _address = port.Addresses.Web;
         _server = await GameServer.Start(new ServerOptions
         {
             DataFolder = DataFolder.File("server"),
@@ -96,10 +107,10 @@ internal sealed class Boot : Component
             Tutorial = _options.HasTutorial,
             Everything = _options.HasEverything,
             Log = Log.Info,
-        });
+        }, port);
         if (DevicePrefs.IsPlayerLost && _server.Readmit(Utils.GetLastLoginUIDFromCache()) is { } token)
             DevicePrefs.SetString(PrefsKeys.GuestToken, token);
-        return _server.Address;
+        _address = _server.Address;
     }
 
     public async Task StopServer()
@@ -119,7 +130,7 @@ internal sealed class Boot : Component
         app["report_cgi"] = address + "report_cgi";
         app["log_report_cgi"] = address + "api/log_report";
         app["log_server"] = address + "logsrv/api";
-        if (_server != null && config["other_servers"] is JObject pages)
+        if (_options.Server == null && config["other_servers"] is JObject pages)
             (app["fan_page_url"], pages["privacy_policy"], pages["store"]) = (address + "news", address + "privacy", address);
         BuiltInText.Replace(GameConfigText, config.ToString());
         // Other servers that somebody chose in the game would not be there.

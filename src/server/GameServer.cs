@@ -1,4 +1,3 @@
-using System.Net;
 using Google.Protobuf;
 using Tarnwick.Com.Orbelle.Proto;
 
@@ -70,19 +69,24 @@ public sealed class GameServer : IAsyncDisposable
     public void Change(long uid, Action<Player> work) => _world.Change(() => work(_world.Player(uid)));
 
     /// <summary>Starts everything; when this returns, clients can log in.</summary>
-    public static async Task<GameServer> Start(ServerOptions options)
+    public static Task<GameServer> Start(ServerOptions options) => Start(options, ServerPort.Open(options.Port));
+
+    /// <summary>The same at a port that clients may know already.</summary>
+    public static async Task<GameServer> Start(ServerOptions options, ServerPort port)
     {
-        var services = new Services(options);
+        Services? services = null;
         try
         {
-            WebApplication host = await Listen(options, services);
-            services.Addresses.Host = new Uri(host.Urls.First()).Authority;
+            services = new Services(options, port.Addresses);
+            WebApplication host = Build(port, services);
+            await host.StartAsync();
             options.Log($"[GameServer] listens on {services.Addresses.Web}");
             return new GameServer(host, services, options);
         }
         catch
         {
-            services.World.Dispose();
+            port.Socket.Dispose();
+            services?.World.Dispose();
             throw;
         }
     }
@@ -117,35 +121,18 @@ public sealed class GameServer : IAsyncDisposable
         }
     }
 
-    private static async Task<WebApplication> Listen(ServerOptions options, Services services)
-    {
-        WebApplication host = Build(options.Port, services);
-        try
-        {
-            await host.StartAsync();
-            return host;
-        }
-        catch (IOException) when (options.Port != 0)
-        {
-            await host.DisposeAsync();
-            options.Log($"[GameServer] port {options.Port} is taken, another one will do");
-            host = Build(0, services);
-            await host.StartAsync();
-            return host;
-        }
-    }
-
-    private static WebApplication Build(int port, Services services)
+    private static WebApplication Build(ServerPort port, Services services)
     {
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.Services.AddRoutingCore();
         builder.Services.AddSingleton<IHostLifetime, PartOfAnotherProgram>();
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
-            kestrel.Listen(IPAddress.Loopback, port);
+            kestrel.Listen(port.Socket.LocalEndPoint!);
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = WebEndpoints.MaxBody;
         });
+        builder.WebHost.UseSockets(sockets => sockets.CreateBoundListenSocket = _ => port.Socket);
         WebApplication app = builder.Build();
         services.Web.Map(app);
         return app;

@@ -84,4 +84,22 @@ public sealed class LoginRoadTests
             Assert.NotEqual(taken, new Uri(second.Address).Port);
         Directory.Delete(folder, recursive: true);
     }
+
+    /// <summary>The game opens its window beside the start of the servers.</summary>
+    [Fact]
+    public async Task WhoComesBeforeTheServersAreReadyGetsHisAnswer()
+    {
+        string folder = Directory.CreateTempSubdirectory("snoutkin-test-").FullName;
+        ServerPort port = ServerPort.Open(0);
+        using var client = new HttpClient();
+        Task<HttpResponseMessage> early = client.GetAsync(port.Addresses.Web + "privacy");
+        await Task.Delay(50);
+        Assert.False(early.IsCompleted);
+        await using (GameServer server = await GameServer.Start(new ServerOptions { DataFolder = folder }, port))
+        {
+            Assert.Equal(port.Addresses.Web, server.Address);
+            Assert.True((await early).IsSuccessStatusCode);
+        }
+        Directory.Delete(folder, recursive: true);
+    }
 }

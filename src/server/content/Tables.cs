@@ -17,22 +17,20 @@ public sealed class Tables
     /// <summary>What clients put behind a table's name.</summary>
     public const string Ending = ".bytes";
 
-    private readonly Dictionary<string, object> _byName = [];
+    private readonly Dictionary<string, object> _byName;
 
     /// <exception cref="InvalidDataException">A file names no table, or a row does not fit it.</exception>
     public Tables(string folder)
     {
-        foreach (string file in Directory.Exists(folder) ? Directory.GetFiles(folder, "*.json") : [])
+        string[] files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*.json") : [];
+        try
         {
-            string name = Path.GetFileNameWithoutExtension(file);
-            try
-            {
-                _byName.Add(name, Read(name, JArray.Parse(File.ReadAllText(file))));
-            }
-            catch (Exception e) when (e is JsonException or InvalidProtocolBufferException or InvalidDataException or InvalidCastException)
-            {
-                throw new InvalidDataException($"{file}: {e.Message}", e);
-            }
+            // On all cores, as these take most of the servers' start.
+            _byName = files.AsParallel().Select(static file => (Name: Path.GetFileNameWithoutExtension(file), Table: Read(file))).ToDictionary(static t => t.Name, static t => t.Table);
+        }
+        catch (AggregateException e) when (e.InnerException is InvalidDataException fault)
+        {
+            throw fault;
         }
     }
 
@@ -49,6 +47,18 @@ public sealed class Tables
     public object? Find(string name) => _byName.GetValueOrDefault(name);
 
     public static byte[] Bytes(object? table) => table is IMessage message ? message.ToByteArray() : ProtocolHelper.Serialize(table) ?? [];
+
+    private static object Read(string file)
+    {
+        try
+        {
+            return Read(Path.GetFileNameWithoutExtension(file), JArray.Parse(File.ReadAllText(file)));
+        }
+        catch (Exception e) when (e is JsonException or InvalidProtocolBufferException or InvalidDataException or InvalidCastException)
+        {
+            throw new InvalidDataException($"{file}: {e.Message}", e);
+        }
+    }
 
     private static object Read(string name, JArray rows)
     {

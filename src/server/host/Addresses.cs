@@ -1,21 +1,13 @@
 namespace Snoutkin.Server;
 
-/// <summary>Where the parts of this server are reached; known once it listens.</summary>
-public sealed class Addresses
+/// <summary>Where the parts of this server are reached.</summary>
+/// <param name="host">Name and port, as "127.0.0.1:17600".</param>
+public sealed class Addresses(string host)
 {
-    private string? _host;
-
     /// <summary>The base of all web requests, with a slash at its end.</summary>
-    public string Web => $"http://{Host}/";
+    public string Web => $"http://{host}/";
     public string Content => $"{Web}cdn/";
-    public string Gateway => $"ws://{Host}/gateway";
-    public string Broadcast => $"ws://{Host}/broadcast";
-    public string Chat => $"ws://{Host}/chat";
-
-    /// <summary>Name and port, as "127.0.0.1:17600".</summary>
-    internal string Host
-    {
-        get => _host ?? throw new InvalidOperationException("The server does not listen yet.");
-        set => _host = value;
-    }
+    public string Gateway => $"ws://{host}/gateway";
+    public string Broadcast => $"ws://{host}/broadcast";
+    public string Chat => $"ws://{host}/chat";
 }

@@ -6,8 +6,9 @@ namespace Snoutkin.Server;
 /// <summary>The parts of the server, put together once.</summary>
 internal sealed class Services
 {
-    public Services(ServerOptions options)
+    public Services(ServerOptions options, Addresses addresses)
     {
+        Addresses = addresses;
         Faults = new Faults();
         Faults.Read(options.Faults);
         var tables = new Tables(options.TablesFolder);
@@ -45,7 +46,7 @@ internal sealed class Services
         Web = new WebEndpoints(this, dispatcher, legacy, options);
     }
 
-    public Addresses Addresses { get; } = new();
+    public Addresses Addresses { get; }
     public Faults Faults { get; }
     public Sessions Sessions { get; }
     public ContentIndex Content { get; }
