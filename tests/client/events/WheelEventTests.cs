@@ -174,7 +174,11 @@ public sealed class WheelEventTests
     public void TheHappyHourPutsOneMorePrizeBesideTheBar()
     {
         using var game = During(WheelEvent.Everything);
+        string Record() => ConfigCenterMgr.Instance.GetRecordConfigInfo(ConfigKeys.ConfigRecordJson).fileName;
+        string first = Record();
         game.Until("the bar is there", () => game.Find("ActWheelEvent/Panel/Bar") != null);
+        // The post tells of the event, so that the first heartbeat brings all tables anew: it would take back what follows.
+        game.Until("the tables are the latest", () => Record() != first, seconds: 20);
         game.Seconds(3);
         Assert.False(game.Sees("Panel/LimitTime"));
         long now = ActivityData.ServerSeconds;

@@ -50,9 +50,12 @@ public sealed class BuildMadnessMgr : MonoSingleton<BuildMadnessMgr>
     public IEnumerator RequestBuildMadnessInfo(Action<bool>? callback) => _info.Take(() =>
         GameSocket.Ask<GameBuildingScoreInfoRsp>(CMD.GameBuildingScoreInfoReq, new GameBuildingScoreInfoReq(), rsp =>
         {
-            if (rsp != null && buildMadnessData != null)
+            // Nobody else tells what the last building has brought: a refusal must not be the last word either.
+            if (rsp == null)
+                Recount.Everything();
+            else if (buildMadnessData != null)
                 buildMadnessData.Parse(rsp);
-            else if (rsp != null)
+            else
                 buildMadnessData = new BuildMadnessData(rsp);
             BuildLadder();
             callback?.Invoke(rsp != null);

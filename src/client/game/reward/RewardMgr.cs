@@ -56,7 +56,7 @@ public sealed partial class RewardMgr : MonoSingleton<RewardMgr>
         {
             if (!next.HasRewardToDisplay())
                 continue;
-            yield return Wait.While(() => _isDisplayingReward || JumpInfoHelper.IsUnderWay || UIManager.Instance.IsMakingWindow);
+            yield return Wait.While(() => _isDisplayingReward || JumpInfoHelper.IsUnderWay || UILoading.IsActive || UIManager.Instance.IsMakingWindow);
             _isDisplayingReward = true;
             yield return StartRoutine(Play(next));
         }
