@@ -59,6 +59,15 @@ public sealed class BuildMadnessTests
         game.CheckLog();
     }
 
+    [Fact]
+    public void ARefusalDoesNotKeepThePointsBack()
+    {
+        using var game = OnTheIsland(score: 0);
+        game.Faults.Set((int)CMD.GameBuildingScoreInfoReq, new Fault(FaultKind.Refuse, 5002), times: 1);
+        Build(game, "101");
+        game.Until("the points of the building are known", static () => Madness.buildMadnessData!.score, 10, seconds: 40);
+    }
+
     /// <summary>Several levels are climbed one by one; a window that closes meanwhile keeps no prize back.</summary>
     [Fact]
     public void LevelsAreClimbedOneByOne()
