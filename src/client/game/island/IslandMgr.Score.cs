@@ -56,18 +56,22 @@ public sealed partial class IslandMgr
         }
     }
 
-    /// <summary>The event's entrance clears the points of a new level when its bar is full. Without an entrance nobody would.</summary>
+    /// <summary>The event's entrance counts the points of a new level when its bar is full. Without an entrance nobody would.</summary>
     private void HandOverBuildScore()
     {
         bool waits = buildScore >= BuildMadnessMgr.Instance.GetUpgradeNeedScore() && _buildMadnessEntrance.IsAlive() && _buildMadnessEntrance.Node.IsActive;
-        var points = new BuildMadnessParams(buildScore, waits ? () => buildScore = 0 : null);
+        var points = new BuildMadnessParams(buildScore, waits ? CountHandedOver : null);
         if (!waits)
-        {
-            buildScore = 0;
-            // A full level has its window ask.
-            CoroutineProxy.Start(BuildMadnessMgr.Instance.RequestBuildMadnessInfo(null));
-        }
+            CountHandedOver();
         EventCenter.Invoke(EventNames.BuildingScoreAdd, points);
+    }
+
+    /// <summary>Also behind a full level: its window asks too, but may not open.</summary>
+    private void CountHandedOver()
+    {
+        buildScore = 0;
+        if (Global.GameStatus == GameStatus.Playing && BuildMadnessMgr.Instance is { } madness)
+            CoroutineProxy.Start(madness.RequestBuildMadnessInfo(null));
     }
 
     public void SetBuildMadnessEntranceStatus(bool isShow)
