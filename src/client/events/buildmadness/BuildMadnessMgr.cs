@@ -16,6 +16,15 @@ public sealed class BuildMadnessMgr : MonoSingleton<BuildMadnessMgr>
     public BuildMadnessData? buildMadnessData { get; private set; }
     public List<BuildMadnessLevelData> levelDataList { get; private set; } = [];
 
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
+    [
+        (EventNames.AnswerLost, _ =>
+        {
+            if (buildMadnessData != null)
+                StartRoutine(RequestBuildMadnessInfo(null));
+        }),
+    ];
+
     protected override void OnAwake()
     {
         base.OnAwake();
