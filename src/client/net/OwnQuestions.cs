@@ -14,7 +14,7 @@ public static class OwnQuestions
 
     private static readonly object s_mark = new();
 
-    /// <summary>Whatever this starts asks by itself, also later.</summary>
+    /// <summary>Whatever this starts asks by itself, also later: it must be harmless when asked twice.</summary>
     public static void During(Action step) => Under(s_mark, step);
 
     /// <summary>Starts what holds the player up: nobody is kept waiting until there is an answer.</summary>
@@ -39,13 +39,16 @@ public static class OwnQuestions
         }
     }
 
+    /// <summary>What is asked right now is repeated by itself.</summary>
+    internal static bool AreAsked => Routine.Mark == s_mark;
+
     public static bool IsTrouble(int code) => code is >= FirstTrouble and <= LastTrouble;
 
     /// <param name="code">Of the answer that has come, if any.</param>
     internal static IEnumerator Ask(Func<IEnumerator> question, Func<int?> code)
     {
         yield return question();
-        for (float pause = FirstPause; Routine.Mark == s_mark && (code() is not { } answered || IsTrouble(answered)); pause = Math.Min(pause * 2, LongestPause))
+        for (float pause = FirstPause; AreAsked && (code() is not { } answered || IsTrouble(answered)); pause = Math.Min(pause * 2, LongestPause))
         {
             yield return Wait.Seconds(pause);
             yield return question();

@@ -23,6 +23,7 @@ public abstract partial class PacketSocket
     private sealed class Exchange
     {
         public readonly double Start = GameTime.Now;
+        public readonly bool IsRepeated = OwnQuestions.AreAsked;
         public bool IsSettled;
         public PacketHead? Head;
         public IMessage? Result;
@@ -74,7 +75,8 @@ public abstract partial class PacketSocket
             if (GameTime.Now - _toldAt > BetweenTexts)
                 NetworkUtils.Tell($"{Language.GetText("Common.BadNetwork", true)} {cmd}");
             _toldAt = GameTime.Now;
-            Recount.AfterLostAnswer();
+            if (!exchange.IsRepeated)
+                Recount.AfterLostAnswer();
             return;
         }
         (exchange.Head, exchange.Result) = (reply.Head, message);

@@ -117,4 +117,41 @@ public sealed class LostAnswerTests
         game.Check("only the cover has ended", () => (covered, free, GameRun.CanTap), (1, 0, true));
         game.Until("the other has its answer", () => free, 1, seconds: 20);
     }
+
+    /// <summary>The game asks by itself until it knows, but not in more and more copies.</summary>
+    [Fact]
+    public void OneQuestionThatGetsNoAnswerMakesNoOthers()
+    {
+        using var game = GameRun.LoggedIn();
+        game.Seconds(5);
+        game.Faults.Set("usergold/get", new Fault(FaultKind.Rubbish));
+        int mine = 0, lists = 0;
+        WebCall.Send = post =>
+        {
+            mine += post.Address.Contains("usergold/get", StringComparison.Ordinal) ? 1 : 0;
+            lists += post.Address.Contains("activity/list", StringComparison.Ordinal) ? 1 : 0;
+            return new WebCall(post);
+        };
+        Recount.AfterLostAnswer();
+        game.Seconds(600);
+        Assert.InRange(mine, 10, 60);
+        Assert.InRange(lists, 1, 3);
+    }
+
+    [Fact]
+    public void AmountsAreAskedForDuringAutomaticSpins()
+    {
+        using var game = GameRun.LoggedIn(energy: 3000);
+        game.Seconds(5);
+        var button = EngineRun.PlaceOf(game.Get("PointerHandle"));
+        game.Press(button);
+        game.Seconds(1.5f);
+        game.Release(button);
+        Recount.AfterLostAnswer();
+        game.Seconds(10);
+        game.Server.Change(Global.UserData.Uid, static player => player.SetAmount(PropertyType.Diamond, 777));
+        Recount.Amounts();
+        game.Until("the diamonds are right", static () => Global.UserData.Diamond.Value, 777, seconds: 30);
+        Assert.True(WheelMgr.Instance.IsWheelModeAuto());
+    }
 }

@@ -12,7 +12,7 @@ public static class Recount
     private const string Path = "props/getAll";
     private const float BetweenAmounts = 1, AfterRefusal = 5, BetweenEvents = 20, LongestWay = 2;
 
-    private static Routine? s_step;
+    private static Routine? s_step, s_island;
     private static bool s_isWanted, s_areEventsWanted, s_isAnswerLost;
     private static double s_nextEvents;
 
@@ -23,10 +23,12 @@ public static class Recount
 
     /// <summary>
     /// No answer is not a refusal: what was asked for can have been done. When the line is back, whoever hears <see cref="EventNames.AnswerLost"/>
-    /// asks again for what he shows or keeps.
+    /// asks again for what he shows or keeps. The game's own questions are on their way again already.
     /// </summary>
     public static void AfterLostAnswer()
     {
+        if (OwnQuestions.AreAsked)
+            return;
         s_isAnswerLost = true;
         Everything();
     }
@@ -61,8 +63,9 @@ public static class Recount
                 yield return AskEvents();
     }
 
-    /// <summary>A network that is always slow must not get busier for that.</summary>
-    private static bool MustEventsWait => s_nextEvents - GameTime.Now is > 0 and <= BetweenEvents || ActWheelEventMgr.Instance.IsActWheelEventAnimation;
+    /// <summary>A network that is always slow must not get busier for that, and no bar may be ahead of its spin. Only automatic spins never rest.</summary>
+    private static bool MustEventsWait => s_nextEvents - GameTime.Now is > 0 and <= BetweenEvents || ActWheelEventMgr.Instance.IsActWheelEventAnimation
+        || WheelMgr.Instance is { IsInSpin: true } wheel && !wheel.IsWheelModeAuto();
 
     private static IEnumerator AskAmounts()
     {
@@ -79,7 +82,9 @@ public static class Recount
     {
         s_areEventsWanted = false;
         s_nextEvents = GameTime.Now + BetweenEvents;
-        yield return IslandMgr.Instance.RequestOwnIsland();
+        // It waits for the wheel, which can turn for hours.
+        if (s_island is not { IsDone: false })
+            s_island = CoroutineProxy.Start(IslandMgr.Instance.RequestOwnIsland());
         yield return ActivityCenterMgr.Instance.RequestActivityCenterList(null);
         if (!s_isAnswerLost)
             yield break;
