@@ -68,4 +68,16 @@ public sealed class DatabaseTests : IDisposable
         database.InTransaction(() => { database.Save(2, "Purse", "poor"); return true; });
         Assert.Equal(("rich", "poor", true), (database.Load(1, "Purse"), database.Load(2, "Purse"), database.HasLeftDisk));
     }
+
+    /// <summary>Another program holds it: whoever were taken for a newcomer now would never come back to his progress.</summary>
+    [Fact]
+    public void AFileThatCannotBeReadIsPlayedFromItsCopy()
+    {
+        using (var database = Open())
+            database.InTransaction(() => { database.Save(1, "Purse", "rich"); return true; });
+        System.IO.File.Delete(File);
+        Directory.CreateDirectory(File);
+        using var again = Open();
+        Assert.Equal(("rich", true), (again.Load(1, "Purse"), again.HasLeftDisk));
+    }
 }

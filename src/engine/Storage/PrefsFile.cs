@@ -23,10 +23,10 @@ public sealed class PrefsFile : IPrefsStore
     {
         (_path, _seal) = (path, seal);
         _later = new Timer(_ => Log.Guard(Save, $"settings {Path.GetFileName(path)}"));
-        IsLost = Files.Any(static file => File.Exists(file)) && !Files.Any(Load);
+        IsLost = !Files.Any(Load);
     }
 
-    /// <summary>There were settings, and none of them could be read.</summary>
+    /// <summary>There was nothing that could be read.</summary>
     public bool IsLost { get; }
 
     private string[] Files => _seal == null ? [_path] : [_path, _path + ".copy"];

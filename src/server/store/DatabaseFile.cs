@@ -56,13 +56,19 @@ internal static class DatabaseFile
         }
     }
 
-    /// <summary>With what the file holds, as far as that can be read without writing beside it.</summary>
+    /// <summary>With what the file holds, or else its copy, as far as that can be read without writing beside it.</summary>
     public static SqliteConnection OpenInMemory(string file, Action<string> log)
     {
         var memory = new SqliteConnection("Data Source=:memory:");
         memory.Open();
+        _ = Read(file, memory, log) || Read(CopyOf(file), memory, log);
+        return memory;
+    }
+
+    private static bool Read(string file, SqliteConnection memory, Action<string> log)
+    {
         if (!File.Exists(file))
-            return memory;
+            return false;
         try
         {
             using var kept = new SqliteConnection(new SqliteConnectionStringBuilder
@@ -71,12 +77,13 @@ internal static class DatabaseFile
             }.ToString());
             kept.Open();
             kept.BackupDatabase(memory);
+            return true;
         }
         catch (SqliteException e)
         {
             log($"[Database] {file} cannot be read: {e.Message}");
+            return false;
         }
-        return memory;
     }
 
     private static void SetAside(string file)

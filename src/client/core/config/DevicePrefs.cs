@@ -20,8 +20,8 @@ public static class DevicePrefs
         Protected = new PrefsFile(DataFolder.File("credentials"), new Seal(DataFolder.File("credentials.key")));
     }
 
-    /// <summary>What named the player has been there, and cannot be read any more.</summary>
-    public static bool IsPlayerLost => Protected is PrefsFile { IsLost: true };
+    /// <summary>Somebody has played here, and what named him is gone or cannot be read any more.</summary>
+    public static bool IsPlayerLost => Protected is PrefsFile { IsLost: true } && Utils.GetLastLoginUIDFromCache() > 0;
 
     private static IPrefsStore StoreOf(string key)
     {
