@@ -148,10 +148,10 @@ public sealed class CardAlbumTests
         Assert.False(GuardCardMgr.Instance.Data!.MagicCardInfo.IsEffective);
     }
 
-    [Fact]
-    public void ADiamondWildCardBecomesADiamondCardOfTheSeason()
+    /// <summary>Up to the last question.</summary>
+    private static GameRun WithDiamondCardChosen()
     {
-        using var game = Start(static player => Events.Start(player, Seasons.Id, 500_000));
+        var game = Start(static player => Events.Start(player, Seasons.Id, 500_000));
         game.Until("the season is announced", () => game.Sees("SeasonCardStartPopup/Panel/Content/Confirm"), seconds: 20);
         game.Seconds(1);
         game.Tap("SeasonCardStartPopup/Panel/Content/Confirm");
@@ -167,6 +167,22 @@ public sealed class CardAlbumTests
         game.Tap("MagicCardExchangePanel/Panel/Content/Confirm");
         game.Until("it asks once more", () => game.Sees("GuardMagicCardUseDialog/Panel/Content/Use"));
         game.Seconds(1);
+        return game;
+    }
+
+    [Fact]
+    public void ADiamondWildCardWhoseAnswerWasLostIsUsedUp()
+    {
+        using var game = WithDiamondCardChosen();
+        game.Faults.Set((int)CMD.DiamondMagicCardExchangeReq, new Fault(FaultKind.LoseAnswer));
+        game.Tap("GuardMagicCardUseDialog/Panel/Content/Use");
+        game.Until("it is not offered any more", static () => GuardCardMgr.Instance.Data!.GetEffectiveDiamondCard() == null, seconds: 60);
+    }
+
+    [Fact]
+    public void ADiamondWildCardBecomesADiamondCardOfTheSeason()
+    {
+        using var game = WithDiamondCardChosen();
         game.Tap("GuardMagicCardUseDialog/Panel/Content/Use");
         game.Until("it is done", () => game.Sees("ExchangeMagicCardSuccPanel/Confirm"));
         game.Seconds(1);
@@ -231,6 +247,8 @@ public sealed class CardAlbumTests
         game.Until("cards are chosen", () => game.Sees("UICardRecoveryExchangePanel/Panel/Content/List/Plus"));
         game.Seconds(1);
         game.SavePicture("cards-recovery-choice");
+        EventCenter.Invoke(EventNames.AnswerLost);
+        game.Seconds(4);
         game.Tap("UICardRecoveryExchangePanel/Panel/Content/Confirm");
         game.Until("the lucky box comes", static () => UIManager.Instance.IsWinShowing(WinID.LuckyBoxRewardPanel), seconds: 20);
         game.Until("it waits for a tap", () => game.Sees("LuckyBoxRewardPanel/ClickTips"), seconds: 20);

@@ -19,6 +19,7 @@ public sealed partial class GuardCardMgr : MonoSingleton<GuardCardMgr>
         (EventNames.LoadGuardCardConfig, OnLoadGuardCardConfig),
         (EventNames.ConfigChangeEvent, OnConfigChangeHandle),
         (EventNames.AnswerLost, OnAnswerLost),
+        (EventNames.ClanDonateMsgUpdate, OnClanDonate),
     ];
 
     /// <summary>None before the first answer.</summary>
@@ -57,9 +58,10 @@ public sealed partial class GuardCardMgr : MonoSingleton<GuardCardMgr>
         StartRoutine(CheckMagicCardExpire());
     }
 
-    /// <summary>Boxes can have been paid, and lie in the album.</summary>
+    /// <summary>Boxes can have been paid, and lie in the album; wild cards can be used up.</summary>
     private void OnAnswerLost(object? _)
     {
+        _hasDiamondMagicCards = false;
         if (Data != null)
             StartRoutine(RequestGuardCardInfo(null));
     }
@@ -168,6 +170,13 @@ public sealed partial class GuardCardMgr : MonoSingleton<GuardCardMgr>
         foreach (var group in cardGroupDict.Values)
             group.IsShowRedDot = group.CardDatas.Exists(static card => card.IsShowNewTag);
         EventCenter.Invoke(EventNames.ReceiveGuardCardEvent);
+    }
+
+    /// <summary>The clan gave a card that was asked for.</summary>
+    private void OnClanDonate(object? push)
+    {
+        if (push is JToken json && JsonUtils.GetInt(json, "module") == (int)ModuleType.GuardCard)
+            AddGuardCard(JsonUtils.GetInt(JsonUtils.GetJson(json, "item"), "id"), isReceive: true, ignoreRedDot: false);
     }
 
     /// <summary>A friend sent a card.</summary>

@@ -89,7 +89,7 @@ public sealed partial class UIGuardCardMainPanel : UIWin
         if (HasSeason)
             _perListItems.Add(GuardCardMgr.Instance.GetCurSeasonCardGroup());
         _perListItems.AddRange(_groupList.Chunk(GuardCardMgr.CategoryCount).Select(static groups => groups.ToList()));
-        _vList.Rebuild(_perListItems.Count);
+        _vList.Refresh(_perListItems.Count);
         RefreshMarks();
         // Not on this window: it may close before the server has answered.
         CoroutineProxy.Start(GuardCardMgr.Instance.CheckAndGetGroupReward(null));

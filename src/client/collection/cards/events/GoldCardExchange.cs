@@ -14,14 +14,14 @@ public sealed class GoldCardExchangeData : ActivityData
         CoroutineProxy.Start(GuardCardMgr.Instance.GetGoldCardExchangeData(null));
     }
 
-    /// <summary>Marked once in each run of the event.</summary>
-    public override bool IsShowNotice()
+    /// <summary>Marked in each run of the event until the player has looked at it.</summary>
+    public override bool IsShowNotice() =>
+        !long.TryParse(UserPrefs.GetString(EndTimeKey, ""), CultureInfo.InvariantCulture, out long seenUntil) || seenUntil <= NewDays.LocalTimeStamp;
+
+    public override void OnActCenterEntranceClick()
     {
-        long now = NewDays.LocalTimeStamp;
-        if (long.TryParse(UserPrefs.GetString(EndTimeKey, ""), CultureInfo.InvariantCulture, out long seenUntil) && seenUntil > now)
-            return false;
-        UserPrefs.SetString(EndTimeKey, (now + LeftSecond).ToString(CultureInfo.InvariantCulture));
-        return true;
+        base.OnActCenterEntranceClick();
+        UserPrefs.SetString(EndTimeKey, (NewDays.LocalTimeStamp + LeftSecond).ToString(CultureInfo.InvariantCulture));
     }
 }
 

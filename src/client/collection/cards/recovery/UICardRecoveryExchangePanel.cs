@@ -13,9 +13,8 @@ public sealed class UICardRecoveryExchangePanel : UIWin
     [Child("Panel/Content/Tips")] private Text _tips = null!;
     [Child("Panel/Content/Confirm")] private Button _confirmBtn = null!;
     private CardRecoveryBoxInfo _box = null!;
+    private CardRecoveryCardSet _cards = null!;
     private bool _isAsking;
-
-    private static CardRecoveryCardSet Cards => CardRecoveryMgr.Instance.Cards!;
 
     protected override void OnAwake()
     {
@@ -23,7 +22,7 @@ public sealed class UICardRecoveryExchangePanel : UIWin
         _icon.DisableClick();
         _confirmBtn.OnClick += OnConfirm;
         _auto.SetValueChangeCallback(_ => Choose());
-        _list.OnRequestItem = item => item.gameObject.Get<UIRecoveryCardListItem>()!.InitView(Cards.GetCardsByIndex(item.Index), ShowProgress);
+        _list.OnRequestItem = item => item.gameObject.Get<UIRecoveryCardListItem>()!.InitView(_cards.GetCardsByIndex(item.Index), ShowProgress);
     }
 
     protected override void OnOpen(object? openParams)
@@ -34,7 +33,7 @@ public sealed class UICardRecoveryExchangePanel : UIWin
             CloseWithoutParam();
             return;
         }
-        _box = box;
+        (_box, _cards) = (box, CardRecoveryMgr.Instance.Cards!);
         _icon.SetItem(new RewardItemData(PropertyNames.LuckyBox, 1, 1, box.BoxID));
         _auto.SetCheckBtnStatus(CardRecoveryMgr.Instance.Boxs!.IsAuto);
         Choose();
@@ -43,16 +42,16 @@ public sealed class UICardRecoveryExchangePanel : UIWin
     private void Choose()
     {
         if (_auto.IsChecked)
-            Cards.AutoSelect(_box.Star);
+            _cards.AutoSelect(_box.Star);
         else
-            Cards.AutoReset();
-        _list.Rebuild((Cards.Count + CardRecoveryCardSet.CardsInRow - 1) / CardRecoveryCardSet.CardsInRow);
+            _cards.AutoReset();
+        _list.Rebuild((_cards.Count + CardRecoveryCardSet.CardsInRow - 1) / CardRecoveryCardSet.CardsInRow);
         ShowProgress();
     }
 
     private void ShowProgress()
     {
-        long chosen = Cards.StarSelect, price = _box.Star;
+        long chosen = _cards.StarSelect, price = _box.Star;
         _bar.sliceFillAmount = price > 0 ? Math.Min(1, (float)chosen / price) : 1;
         _rateText.Content = StringUtils.FormatLanguage("CardRecovery.Exchange.Progress", chosen, price);
         _tips.Content = chosen > price ? StringUtils.FormatLanguage("CardRecovery.Exchange.Tips", chosen - price) : "";
@@ -65,7 +64,7 @@ public sealed class UICardRecoveryExchangePanel : UIWin
             return;
         _isAsking = true;
         var request = new CardRecoveryExchangeReq { BoxID = _box.BoxID, IsAuto = _auto.IsChecked };
-        request.CardList.AddRange(Cards.Selected.Select(static card => new CardRecoveryInfo { CardID = card.CardCfg.Id, Count = card.Select }));
+        request.CardList.AddRange(_cards.Selected.Select(static card => new CardRecoveryInfo { CardID = card.CardCfg.Id, Count = card.Select }));
         GameStateUtils.ActiveLoadingUntil(Exchange(request));
     }
 

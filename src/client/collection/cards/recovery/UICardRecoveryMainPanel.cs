@@ -22,14 +22,17 @@ public sealed class UICardRecoveryMainPanel : UIWin
     {
         base.OnOpen(openParams);
         _boxs.ForEach(static box => box.Node.SetActive(false));
-        GuardCardMgr.Instance.GetGuardCardInfo(_ =>
-        {
-            if (!this.IsAlive() || !IsActiveAndEnabled)
-                return;
-            StartRoutine(CardRecoveryMgr.Instance.InitMain(new CardRecoveryBoxInfoReq { ChangeRedStatus = true }, InitView));
-            StartRoutine(ShowExpire());
-        }, false);
+        StartRoutine(ShowExpire());
+        Ask();
     }
+
+    protected internal override void OnRenew() => Ask();
+
+    private void Ask() => GuardCardMgr.Instance.GetGuardCardInfo(_ =>
+    {
+        if (this.IsAlive() && IsActiveAndEnabled)
+            StartRoutine(CardRecoveryMgr.Instance.InitMain(new CardRecoveryBoxInfoReq { ChangeRedStatus = true }, InitView));
+    }, false);
 
     private IEnumerator ShowExpire()
     {

@@ -40,6 +40,12 @@ public abstract class PetFriendListView<T> : UIWin
         GameStateUtils.ActiveLoadingUntil(LoadAfterFriends());
     }
 
+    protected internal override void OnRenew()
+    {
+        if (_dataSource.Count == 0)
+            StartRoutine(LoadAfterFriends());
+    }
+
     private IEnumerator LoadAfterFriends()
     {
         yield return GameFriendMgr.Instance.LoadFriendData();

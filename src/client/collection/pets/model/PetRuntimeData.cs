@@ -72,8 +72,17 @@ public sealed class PetRuntimeData
         SetSkillMap(JsonUtils.GetJson(json, "skillMap"));
         if (JsonUtils.GetJson(json, "toys") is JArray toys)
         {
+            // An open window holds one of them.
+            List<PetToyData> known = [.. Toys];
             Toys.Clear();
-            Toys.AddRange(toys.Select(static toy => new PetToyData(toy)));
+            foreach (var entry in toys)
+                if (known.Find(toy => toy.Id == JsonUtils.GetInt(entry, "id")) is { } toy)
+                {
+                    toy.ParseData(entry);
+                    Toys.Add(toy);
+                }
+                else
+                    AddPetToyData(entry);
         }
         if (JsonUtils.GetJson(json, "pets") is JArray pets)
             SetPets(pets);

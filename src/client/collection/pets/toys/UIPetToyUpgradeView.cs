@@ -24,6 +24,11 @@ public sealed class UIPetToyUpgradeView : UIWin
     {
         base.OnAwake();
         _upgradeButton.OnClick += Upgrade;
+        this.Hear(EventNames.PetRefreshData, _ =>
+        {
+            if (_toyData != null)
+                Show(_toyData, 0);
+        });
     }
 
     protected override void OnOpen(object? openParams)
