@@ -88,6 +88,15 @@ public sealed class BuildMadnessTests
         game.CheckLog();
     }
 
+    [Fact]
+    public void TheClimbGoesOnAfterALostAnswer()
+    {
+        using var game = OnTheIsland(score: 120);
+        game.Faults.Set((int)CMD.GameBuildingScoreAwardReq, new Fault(FaultKind.LoseAnswer), times: 1);
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.BuildMadness, JumpFormType.None, null));
+        game.Until("the bar is at the second prize", () => game.TextOf("List/Content/Marker"), "65", seconds: 60);
+    }
+
     /// <summary>The session ended with the event's window open.</summary>
     [Fact]
     public void TheNextSessionIsLedToTheEventToo()

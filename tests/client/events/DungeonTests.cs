@@ -128,6 +128,9 @@ public sealed class DungeonTests
         game.Until("the prize is listed", () => game.Sees("DungeonRewardPopup/Take"));
         game.Seconds(1);
         game.SavePicture("dungeon-prizes");
+        // The cave behind the list asks anew.
+        EventCenter.Invoke(EventNames.AnswerLost);
+        game.Seconds(4);
         long energy = Global.UserData.Energy.Value;
         game.Tap("DungeonRewardPopup/All");
         game.TakeRewards();

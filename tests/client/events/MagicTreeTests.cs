@@ -139,13 +139,7 @@ public sealed class MagicTreeTests
         game.Tap("MagicTreeExchangePanel/Panel/CloseButton");
         game.Seconds(1);
 
-        game.Tap("Overlay/Friends");
-        game.Until("trees are offered", () => game.Sees("Visit"));
-        game.Seconds(1);
-        game.SavePicture("magic-friends");
-        game.Tap("Visit");
-        game.Until("the friend's tree is there", () => game.Sees("Overlay/Owner"), seconds: 20);
-        game.Seconds(3);
+        Visit(game);
         game.SavePicture("magic-visit");
         Pull(game, 106);
         Assert.Equal("9", game.TextOf("Overlay/Snowballs"));
@@ -155,6 +149,33 @@ public sealed class MagicTreeTests
         game.Tap("Overlay/Exit");
         game.Until("the wheel is there", static () => GameRun.CanTap, seconds: 20);
         game.CheckLog();
+    }
+
+    private static void Visit(GameRun game)
+    {
+        game.Tap("Overlay/Friends");
+        game.Until("trees are offered", () => game.Sees("Visit"));
+        game.Seconds(1);
+        game.SavePicture("magic-friends");
+        game.Tap("Visit");
+        game.Until("the friend's tree is there", () => game.Sees("Overlay/Owner"), seconds: 20);
+        game.Seconds(3);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AfterALostShotTheSameTreeIsThereAsTheServerKnowsIt(bool isVisit)
+    {
+        using var game = AtTheTree();
+        if (isVisit)
+            Visit(game);
+        game.Faults.Set(URLs.MagicTreeShot, new Fault(FaultKind.LoseAnswer), times: 2);
+        Pull(game, 106);
+        game.Seconds(36);
+        Assert.Equal(isVisit, game.Sees("Overlay/Owner"));
+        if (!isVisit)
+            Assert.Equal(game.Server.Change(Global.UserData.Uid, static player => player.Record<MagicTreeRecord>().Boxes.ToArray()), Tree.BoxItemList.Select(static box => box.HasBox));
     }
 
     /// <summary>The last present, the wait, the magic bottle, and a shot that the server refuses.</summary>

@@ -53,8 +53,24 @@ public sealed class PuzzleTests
         game.SavePicture("puzzle-guide");
         new GuidedPlayer(game).PlayUntil("the guide is over", static () => PuzzleMgr.Instance.isGuide, seconds: 60);
         game.Until("the wheel is free", static () => GameRun.CanTap);
+        game.Seconds(3);
+        Assert.Equal(WinID.None, UIManager.Instance.GetTopWinID());
         Assert.True(PuzzleMgr.Instance.puzzleData!.selectHard);
         Assert.False(game.Sees("PuzzlePopup"));
+    }
+
+    [Fact]
+    public void TheGuideEndsWithTheEvent()
+    {
+        using var game = During(static player =>
+        {
+            player.Record<PuzzleGuideRecord>().KnowsHow = false;
+            Events.Last(player, Puzzle.Id)!.Until = player.World.Now + 40;
+        });
+        Open(game);
+        game.Until("the guide covers the screen", static () => UIManager.Instance.IsWinShowing(WinID.PuzzleSelectPopup) && UIGuide.Instance is { IsCovering: true }, seconds: 20);
+        game.Until("the pictures have gone", static () => !UIManager.Instance.IsWinOpened(WinID.PuzzleSelectPopup), seconds: 60);
+        game.Until("nothing covers the wheel", static () => UIGuide.Instance is not { IsCovering: true }, seconds: 5);
     }
 
     [Fact]

@@ -9,12 +9,12 @@ public sealed class RechargeTests
     private static Node? Claim(GameRun game, int step) =>
         game.Find("UIActivityCenterPanel/Panel/Content/Custom")?.GetAllInChildren<ActivityCenter_RechargeItem>().ElementAtOrDefault(step)?.Node.Find("Claim");
 
-    private static GameRun Open(long cents)
+    private static GameRun Open(long cents, int seconds = 86400)
     {
         var game = GameRun.LoggedIn(coins: 0, equip: player =>
         {
             player.Record<IslandRecord>().Id = 3;
-            Events.Start(player, Recharge.Id, 86400);
+            Events.Start(player, Recharge.Id, seconds);
             Recharge.Count(player, cents);
         });
         game.Seconds(3);
@@ -95,6 +95,32 @@ public sealed class RechargeTests
             Events.Settle(player);
             Assert.Equal(letters + 1, player.Record<MailsRecord>().Mails.Count);
         });
+    }
+
+    [Fact]
+    public void TheLadderStandsAloneAlsoWhenItIsOpenedAgain()
+    {
+        using var game = Open(cents: 1099);
+        game.Tap("UIActivityCenterPanel/Panel/CloseButton");
+        game.Seconds(1);
+        Show(game);
+        Assert.False(game.Sees("UIActivityCenterPanel/Panel/Content/Detail"));
+    }
+
+    [Fact]
+    public void AGiftWhoseAnswerWasLostIsTicked()
+    {
+        using var game = Open(cents: 1099);
+        game.Faults.Set("action/reward", new Fault(FaultKind.LoseAnswer), times: 2);
+        game.Tap(Claim(game, 0)!);
+        game.Until("the gift is ticked", () => Claim(game, 0) is { IsActive: false }, seconds: 60);
+    }
+
+    [Fact]
+    public void AnEventThatHasEndedHasNoPage()
+    {
+        using var game = Open(cents: 1099, seconds: 60);
+        game.Until("the ladder has gone", () => Claim(game, 0) is not { IsActive: true }, seconds: 90);
     }
 
     [Theory]

@@ -9,8 +9,8 @@ public sealed class SnoutkinBankMgr : MonoSingleton<SnoutkinBankMgr>
     private const float LongestStep = 2, LongestWait = 10;
 
     private readonly Queue<SnoutkinBankAddScoreParams> _startList = new();
+    private readonly Turn _request = new();
     private Routine? _gainScoreId, _check;
-    private bool _isRequest;
 
     /// <summary>None until the server has told it.</summary>
     public SnoutkinBankData? Data { get; private set; }
@@ -27,24 +27,13 @@ public sealed class SnoutkinBankMgr : MonoSingleton<SnoutkinBankMgr>
 
     public bool IsScoreFull() => Data != null && AddEnergy >= Data.MaxTiliLimit;
 
-    /// <summary>One question at a time; who comes later has the same answer.</summary>
-    public IEnumerator RequestSnoutkinBankInfo(Action<SnoutkinBankData?>? callback, bool showTips)
-    {
-        if (_isRequest)
+    public IEnumerator RequestSnoutkinBankInfo(Action<SnoutkinBankData?>? callback, bool showTips) =>
+        _request.Take(() => GameSocket.Ask<GameSnoutkinBankInfoRsp>(CMD.GameSnoutkinBankInfoReq, new GameSnoutkinBankInfoReq(), rsp =>
         {
-            yield return Wait.While(() => _isRequest);
-            callback?.Invoke(Data);
-            yield break;
-        }
-        _isRequest = true;
-        yield return GameSocket.Ask<GameSnoutkinBankInfoRsp>(CMD.GameSnoutkinBankInfoReq, new GameSnoutkinBankInfoReq(), rsp =>
-        {
-            _isRequest = false;
             if (rsp != null)
                 Take(new SnoutkinBankData(rsp));
             callback?.Invoke(rsp == null ? null : Data);
-        }, showTips);
-    }
+        }, showTips));
 
     private void Take(SnoutkinBankData data)
     {

@@ -52,14 +52,22 @@ public sealed class SnoutkinBankPopup : UIWin
         _snoutkinBankSkeleton.Node.SetActive(false);
         _animator.Node.SetActive(true);
         ShowLocked();
-        CoroutineProxy.Start(SnoutkinBankMgr.Instance.RequestSnoutkinBankInfo(data =>
-        {
-            if (data == null || !this.IsAlive() || !IsOpened)
-                return;
-            _data = data;
-            StartRoutine(SetContent());
-        }, showTips: true));
+        Ask();
     }
+
+    protected internal override void OnRenew()
+    {
+        if (_data == null)
+            Ask();
+    }
+
+    private void Ask() => CoroutineProxy.Start(SnoutkinBankMgr.Instance.RequestSnoutkinBankInfo(data =>
+    {
+        if (data == null || !this.IsAlive() || !IsOpened)
+            return;
+        _data = data;
+        StartRoutine(SetContent());
+    }, showTips: true));
 
     private IEnumerator SetContent()
     {

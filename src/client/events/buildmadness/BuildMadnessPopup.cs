@@ -25,6 +25,7 @@ public sealed class BuildMadnessPopup : UIWin
     private readonly List<BuildMadnessLevelInfo> _levelList = [];
     private readonly List<RewardPreviewItem> _rewardItemList = [];
     private RewardDisplayInfo? _pending;
+    private Routine? _climb;
 
     private static BuildMadnessMgr Madness => BuildMadnessMgr.Instance;
     private static List<BuildMadnessLevelData> _levelDataList => Madness.levelDataList;
@@ -43,12 +44,22 @@ public sealed class BuildMadnessPopup : UIWin
         if (ActivityCenterMgr.Instance.GetActivityData(ActivityName.BuildMadness) is { LeftSecond: > 0 } activity)
             this.CountDown(_countdownText, () => activity.LeftSecond);
         if (Madness.buildMadnessData is { } player && _levelDataList.Count > 0)
-        {
-            SetupLevels(player);
-            StartRoutine(Climb());
-        }
+            Show(player);
         else
             CloseWithoutParam();
+    }
+
+    /// <summary>The way up ended at a prize whose answer was lost.</summary>
+    protected internal override void OnRenew()
+    {
+        if (_climb is { IsDone: true } && Madness.buildMadnessData is { } player && player.ShownScore != player.score)
+            Show(player);
+    }
+
+    private void Show(BuildMadnessData player)
+    {
+        SetupLevels(player);
+        _climb = StartRoutine(Climb());
     }
 
     protected override void OnWinDisable()

@@ -129,7 +129,8 @@ public sealed partial class CoinMinerMap : IPointerClick
     {
         int refusal = Refusal(propName, cell);
         if (refusal != 0)
-            TopTip.Show(Language.GetText(StringUtils.Format(ErrTips + "{0}", refusal)));
+            TopTip.Show(Language.GetText(propName == PropertyNames.MineShovel && Map.CheckPosIsEmpty(cell)
+                ? "CoinMiner.UseProp.Drag" : StringUtils.Format(ErrTips + "{0}", refusal)));
         return refusal == 0;
     }
 

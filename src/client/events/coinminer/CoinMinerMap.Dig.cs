@@ -9,12 +9,16 @@ public sealed partial class CoinMinerMap
 
     private GameMiningUseItemRsp? _useItemRsp;
 
+    /// <summary>How often a tool was used.</summary>
+    public int Digs { get; private set; }
+
     public IEnumerator DigHandle(string propName, CoinMiner.Point cell)
     {
         if (propName == PropertyNames.MineFirework)
             ChooseFireworkTargets();
         if (_focusList.Count == 0)
             yield break;
+        Digs++;
         var cells = _focusList.ConvertAll(block => Map.GetPointIndex(block.pos));
         cells.Reverse();
         bool isDone = false;

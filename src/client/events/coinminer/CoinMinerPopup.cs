@@ -13,6 +13,8 @@ public sealed class CoinMinerPopup : UIWin
     [Child("Mine/Root/NextRound")] private CoinMinerNextRound _nextRound = null!;
     [Child("Snow")] private Node _snowEffect = null!;
 
+    private bool _isGreeted;
+
     private (string Name, Action<object?> Handler)[] Listeners =>
     [
         (EventNames.CoinMinerNextRoundEvent, OnNextRound),
@@ -47,11 +49,28 @@ public sealed class CoinMinerPopup : UIWin
         }));
     }
 
-    protected internal override void OnRenew() => CoinMinerMgr.Instance.StartRoutine(CoinMinerMgr.Instance.RequestCoinMinerInfo(isHere =>
+    /// <summary>Whoever is led to his first dig sees nothing else: another window over the guide would hold both.</summary>
+    protected internal override void OnRenew()
     {
-        if (isHere && this.IsAlive())
+        if (!CoinMinerMgr.Instance.Data.NewGuild)
+            StartRoutine(AskAnew());
+    }
+
+    /// <summary>An answer that was on its way during a dig would bring the ice back.</summary>
+    private IEnumerator AskAnew()
+    {
+        bool isHere = false;
+        int digs;
+        do
+        {
+            yield return Wait.Until(static () => GameStateMgr.Instance.InputEnabled);
+            digs = _minerMap.Digs;
+            yield return CoinMinerMgr.Instance.RequestCoinMinerInfo(ok => isHere = ok);
+        }
+        while (isHere && digs != _minerMap.Digs);
+        if (isHere)
             InitView();
-    }));
+    }
 
     protected override void OnClose()
     {
@@ -63,7 +82,9 @@ public sealed class CoinMinerPopup : UIWin
     {
         var data = CoinMinerMgr.Instance.Data;
         _redDot.SetActive(CoinMinerMgr.Instance.CheckHadRedDot());
-        StartRoutine(StartCheck(data));
+        if (!_isGreeted)
+            StartRoutine(StartCheck(data));
+        _isGreeted = true;
         _minerMap.SetExchangeBtnTransform(_exchangeBtn.Node);
         if (data.FlushTime >= 1)
             _minerMap.ShowCountDownView();

@@ -96,7 +96,7 @@ public abstract class CoinMinerPropBtn : Component, IPointerDown, IPointerUp, IP
         Tell(HandleType.Move);
     }
 
-    public void OnPointerUp(PointerData pointer) => Drop(_lastMousePos);
+    public void OnPointerUp(PointerData pointer) => Drop(pointer.Position);
     public void OnPointerCancel(PointerData pointer) => Drop(Nowhere);
     public void OnPointerClick(PointerData pointer) => CheckBuy();
 

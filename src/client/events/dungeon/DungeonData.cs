@@ -25,8 +25,8 @@ public sealed class DungeonData
     public bool rewardRedDot { get; set; }
     public int familyAssistTimes { get; private set; }
     public List<Pb.DungeonRankEntry> resultRankListData { get; private set; } = [];
-    public List<DungeonXieZhuListItemData> xieZhuData { get; private set; } = [];
-    public List<DungeonRewardListItemData> jiangliListData { get; private set; } = [];
+    public List<DungeonXieZhuListItemData> xieZhuData { get; } = [];
+    public List<DungeonRewardListItemData> jiangliListData { get; } = [];
 
     /// <summary>Made with the first look after each entrance, so that ticks stay.</summary>
     public List<DungeonInviteItemData>? friendList { get; private set; }
@@ -46,7 +46,8 @@ public sealed class DungeonData
         (uid, IsSelf, IsNew, dungeonKey, sign, scene) = (0, true, false, null, null, Pb.DungeonShotScene.DungeonShotSceneSelf);
         (remain_hp, remainTimeUse, gun, summon, freeCallTimes, familyAssistTimes) = (0, 0, 0, 0, 0, 0);
         (assistRedDot, rewardRedDot, friendList, ShotsInFlight, LostDamage) = (false, false, null, 0, 0);
-        (resultRankListData, xieZhuData, jiangliListData) = ([], [], []);
+        // Prizes and calls are asked for by their windows, which may be open.
+        resultRankListData = [];
     }
 
     public void ParseEntranceData(Pb.DungeonEntranceRsp reply)

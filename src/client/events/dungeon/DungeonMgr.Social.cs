@@ -19,8 +19,8 @@ public sealed partial class DungeonMgr
     {
         var request = new Pb.UserMsgDungeonAssistReq { modEnum = Pb.UserMsgMod.UserMsgModDungeonAssist };
         request.dstUID.AddRange((dungeonData.friendList ?? []).Where(static friend => friend.isSelect).Select(static friend => (long)friend.friendData.Uid));
-        return HTTP.Ask<Pb.UserMsgDungeonAssistRsp>(Pb.CMD.CMD_DUNGEON_ASSIST_REQ, request, static reply =>
-            TopTip.Show(Language.GetText(reply != null ? "UI.quietMessage.SendSucce" : "DUNGEON.FRIEND.NOT.ENOUGH.LEVEL")));
+        return HTTP.Take<Pb.UserMsgDungeonAssistRsp>(Pb.CMD.CMD_DUNGEON_ASSIST_REQ, request, static _ => TopTip.Show(Language.GetText("UI.quietMessage.SendSucce")),
+            refused: static _ => TopTip.Show(Language.GetText("DUNGEON.FRIEND.NOT.ENOUGH.LEVEL")));
     }
 
     /// <returns>False while the clan's room is closed.</returns>

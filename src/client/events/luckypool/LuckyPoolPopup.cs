@@ -54,6 +54,8 @@ public sealed class LuckyPoolPopup : UIWin
         UpdateInfo();
     }
 
+    protected internal override void OnRenew() => UpdateInfo();
+
     private void UpdateInfo()
     {
         _loading.SetActive(true);
@@ -70,8 +72,10 @@ public sealed class LuckyPoolPopup : UIWin
             StartCountDown();
             RefreshData();
             CheckFriendReward(share);
-            _tabGroup.SelectedIndex = -1;
-            _tabGroup.SelectedIndex = 0;
+            if (_tabGroup.SelectedIndex < 0)
+                _tabGroup.SelectedIndex = 0;
+            else
+                ShowList();
         }));
     }
 
@@ -182,6 +186,11 @@ public sealed class LuckyPoolPopup : UIWin
         if (index == (int)_curSelTabIndex)
             return;
         _curSelTabIndex = (LuckyPoolPopupListType)index;
+        ShowList();
+    }
+
+    private void ShowList()
+    {
         bool isFriends = _curSelTabIndex == LuckyPoolPopupListType.Friend;
         _friendListDataSource = isFriends ? Pools.Data.FriendList : Pools.Data.EnemyList;
         int count = _friendListDataSource.Count + (isFriends && Global.IsGuest ? 1 : 0);

@@ -26,6 +26,7 @@ public sealed partial class MagicTreeMgr : MonoSingleton<MagicTreeMgr>
         if (JsonUtils.GetInt(message as JToken, "module") != (int)ModuleType.MagicTree)
             return;
         HasNewMsg = true;
+        StartRoutine(RequestRefreshBox(null));
         ActivityCenterMgr.Instance.GetActivityData(ActivityName.MagicTree)?.SetNoticeStatus(true);
     }
 

@@ -88,12 +88,13 @@ public sealed partial class IndentMissionMgr : MonoSingleton<IndentMissionMgr>
             GainReward(display.GetRewardsGroupByType(PropertyNames.IndentProp));
     }
 
-    /// <summary>Fruits of a clan lie with the server: the next look asks for them.</summary>
+    /// <summary>Fruits of a clan lie with the server: an open board shows them, else the next look asks for them.</summary>
     private void OnClanDonateMsgUpdateHandle(object? arg)
     {
         if (arg is not JObject message || JsonUtils.GetInt(message, "module") != (int)ModuleType.Fruit)
             return;
-        IsDataBack = false;
+        if (IsDataBack)
+            StartRoutine(RequestData(true));
         HasNewMsg = true;
         Record?.SetNoticeStatus(true);
     }

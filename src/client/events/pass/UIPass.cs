@@ -60,10 +60,12 @@ public sealed partial class UIPass : UIWin
         StartRoutine(TickTime());
     }
 
+    /// <summary>What is just being unlocked ends with the present levels by itself.</summary>
+    private bool CanRefresh => _initListDone && !Mgr.DontPlayListEnter && !Mgr.HideItemLight;
+
     private void OnClaimAllRewards(object? _)
     {
-        // What is just being unlocked ends with the present levels by itself.
-        if (!_initListDone || Mgr.DontPlayListEnter || Mgr.HideItemLight)
+        if (!CanRefresh)
             return;
         RebuildList();
         RefreshHeader();
@@ -71,8 +73,10 @@ public sealed partial class UIPass : UIWin
 
     protected internal override void OnRenew() => Mgr.StartRoutine(Mgr.RequestPassInfo(isKnown =>
     {
-        if (isKnown && this.IsAlive())
-            OnClaimAllRewards(null);
+        if (!isKnown || !this.IsAlive() || !CanRefresh)
+            return;
+        _vList.Refresh((int)Data.MaxLevel + 1);
+        RefreshHeader();
     }, false));
 
     private void RefreshHeader()

@@ -56,6 +56,17 @@ public sealed partial class UIPassListItem : Component
         };
     }
 
+    /// <summary>Several rewards move together before they grow smaller.</summary>
+    private static void FitRewards(Node track, List<UIPassRewardItem> items)
+    {
+        const float narrowest = 95, gap = 4;
+        if (items.FindAll(static item => item.Node.ActiveSelf) is not { Count: > 0 } shown)
+            return;
+        float step = track.Size.X / shown.Count, scale = Math.Min(1, step / narrowest);
+        track.Scale = scale;
+        track.Get<HorizontalLayout>()!.Spacing = Math.Min(gap, step / scale - shown[0].Node.Size.X);
+    }
+
     /// <param name="index">Its place in the list; the row of the flags has 0.</param>
     public void SetItem(PassLevelData levelData, int index)
     {
@@ -68,6 +79,8 @@ public sealed partial class UIPassListItem : Component
         _levelText.Node.SetActive(index > 1);
         _passItems = UIPassRewardItem.Fill(_passRewards, _rewardTemplate, levelData.PassRewardData.RewardData!.GetRewardItemList());
         _freeItems = UIPassRewardItem.Fill(_freeRewards, _rewardTemplate, levelData.FreeRewardData.RewardData!.GetRewardItemList());
+        FitRewards(_passRewards, _passItems);
+        FitRewards(_freeRewards, _freeItems);
         ShowCorners();
         bool isReached = Data.IsReached(levelData);
         _passRewardBtn.Interactable = !(isReached && levelData.GotPassReward);

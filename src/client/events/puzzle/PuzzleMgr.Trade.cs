@@ -11,8 +11,10 @@ public sealed partial class PuzzleMgr
 
     private void OnClanDonate(object? message)
     {
-        if (JsonUtils.GetInt(message as JToken, "module") == (int)ModuleType.Piece)
-            TellNews();
+        if (JsonUtils.GetInt(message as JToken, "module") != (int)ModuleType.Piece)
+            return;
+        TellNews();
+        StartRoutine(RequestPieceCounts());
     }
 
     private void TellNews()

@@ -44,10 +44,10 @@ public sealed partial class UIActivityCenterPanel
     /// <summary>Without anything that runs there is nothing to open.</summary>
     private void ShowEmpty()
     {
-        _detailNode.SetActive(_actDatas.Count > 0);
-        _loadingGo.SetActive(_loadingGo.ActiveSelf && _actDatas.Count > 0);
         if (_actDatas.Count > 0)
             return;
+        _detailNode.SetActive(false);
+        _loadingGo.SetActive(false);
         _overlayNode.DestroyChildren();
         _customDetailNode.DestroyChildren();
         _helpButton.Node.SetActive(false);

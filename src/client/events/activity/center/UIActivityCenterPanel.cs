@@ -59,6 +59,14 @@ public sealed partial class UIActivityCenterPanel : UIWin
         ShowEmpty();
     }
 
+    /// <summary>What has ended has no tab any more, and a page asks anew.</summary>
+    protected internal override void OnRenew()
+    {
+        float place = _tabButtonList.HorizontalNormalizedPosition;
+        OnOpen(Current?.ID);
+        _tabButtonList.ScrollTo(place, 0, isVertical: false);
+    }
+
     protected override void OnWinEnable()
     {
         base.OnWinEnable();

@@ -14,6 +14,9 @@ internal static class WayBack
     /// <summary>Called when the jump to the event has begun.</summary>
     public static void Remember(string id) => CoroutineProxy.Start(Return(id, ++_trips));
 
+    /// <summary>The event has sent the player somewhere else, where no window may follow.</summary>
+    public static void Forget() => _trips++;
+
     private static IEnumerator Return(string id, int trip)
     {
         yield return Wait.While(static () => JumpInfoHelper.IsUnderWay);

@@ -15,7 +15,7 @@ public sealed class MagicTreeView : UIWin
     private Slingshot? _slingshot;
     private MagicTreeFunySnout? _funySnout;
     private SpriteAtlas? _atlas;
-    private MagicTreeData? _magicTreeData;
+    private MagicTreeData? _magicTreeData, _shown;
     private Action? _onShown;
 
     protected override void OnOpen(object? openParams)
@@ -31,6 +31,21 @@ public sealed class MagicTreeView : UIWin
         AudioPlayer.Instance.PlayMusic(MagicTreeAssetsMgr.Instance.GetBackgroundAudioName(), true);
     }
 
+    /// <summary>Whoever visits a friend stays there.</summary>
+    protected internal override void OnRenew()
+    {
+        if (_shown is not { PlayerData: { } owner } tree)
+            return;
+        MagicTreeMgr.Instance.StartRoutine(MagicTreeMgr.Instance.RequestMagicTreeData(owner.Uid, data =>
+        {
+            if (data == null)
+                return;
+            tree.InitWithJson(data);
+            if (this.IsAlive() && _shown == tree)
+                _pineTree?.UpdateGiftBoxs();
+        }));
+    }
+
     protected override void OnClose()
     {
         base.OnClose();
@@ -44,7 +59,7 @@ public sealed class MagicTreeView : UIWin
 
     public void SetMagicTreeData(MagicTreeData tree, Action? callback)
     {
-        _onShown = callback;
+        (_shown, _onShown) = (tree, callback);
         StartRoutine(SetContent(tree));
     }
 

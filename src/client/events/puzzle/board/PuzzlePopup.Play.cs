@@ -141,7 +141,6 @@ public sealed partial class PuzzlePopup
 
     private void InitPreviewReward()
     {
-        _rewardTips.SetActive(false);
         var rewards = Manager.GetFinishReward(Puzzle?.difficulty ?? 0, 0);
         rewards.ForEach(static reward => reward.ConversionCoefficient());
         _previewRewards.SetData(rewards);

@@ -58,6 +58,7 @@ public sealed class PuzzleTaskItem : Component
     private void OnGoClickHandle()
     {
         var target = (JumpType)_data.scenes;
+        WayBack.Forget();
         EventCenter.Invoke(EventNames.GoFinishTaskEvent);
         if (target == JumpType.Pet && !PetMgr.Instance.HasPet())
             TopTip.Show(Language.GetText("Pet.Module.NeedUnlock"));
