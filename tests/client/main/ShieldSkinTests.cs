@@ -48,6 +48,10 @@ public sealed class ShieldSkinTests : MainSceneTest
         Tap("Left");
         Tap("Left");
         Assert.Equal(("Star shield", "IN USE"), (TextOf("Title"), TextOf("Wear")));
+        // The answer for another skin has taken its time.
+        EventCenter.Invoke(EventNames.OnShieldSkinChanged);
+        Seconds(1);
+        Assert.False(UIManager.Instance.IsWinShowing(WinID.UIShieldSkinInfo));
     }
 
     [Fact]

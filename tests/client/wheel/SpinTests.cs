@@ -1,5 +1,6 @@
 using System.Globalization;
 using Snoutkin.Engine;
+using Snoutkin.Protocol;
 using Snoutkin.Server;
 using Xunit.Abstractions;
 
@@ -134,6 +135,23 @@ public sealed class SpinTests : IDisposable
         Recount.Amounts();
         Press(seconds: 0.1f);
         CheckBalances();
+    }
+
+    /// <summary>The servers are silent about it.</summary>
+    [Fact]
+    public void NoSpinWaitsForThePictureOfAShield()
+    {
+        _game.Server.Change(Player.Uid, static player =>
+        {
+            player.Record<NextSpinRecord>().Slot = Wheel.SlotOf(player, WheelResultType.Shield);
+            player.SetAmount(PropertyType.Shield, 0);
+        });
+        foreach (string file in Directory.GetFiles(Path.Combine(Utils.GetPersistentDataURL(), AssetBundleConst.AssetBundleFolder), "remote_shieldskin*"))
+            File.Delete(file);
+        _game.Faults.Sometimes(1, static what => what.Contains("shieldskin"), new Fault(FaultKind.Ignore));
+        Press(seconds: .1f);
+        _game.Until("the spin ends", static () => !WheelMgr.Instance.IsInSpin, seconds: 12);
+        Assert.Equal(1, Player.Shield.ValueOnShow);
     }
 
     /// <summary>The table's minimum decides what is offered, not what may be played on.</summary>

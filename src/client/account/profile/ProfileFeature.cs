@@ -19,9 +19,8 @@ public sealed class ProfileFeature : IFeature
     private static IEnumerator ShowGain(RewardDisplayInfo info)
     {
         var frames = info.RewardData!.GetRewardItemList();
-        int id = frames[0].SubKey;
-        // Places in the clan championship are won again and again.
-        bool isSecond = UserInfoMgr.Instance.IsOwnPicFrame(id) && !UserInfoMgr.exculdePicFrameIds.Contains(id);
+        // The catalogue cannot tell: the popup of another frame may have asked for it a moment ago, and then it holds this one too.
+        bool isSecond = frames[0].IsExchanged && !UserInfoMgr.exculdePicFrameIds.Contains(frames[0].SubKey);
         return RewardMgr.ShowWin(isSecond ? WinID.GotPicFrameTransEnergyPopup : WinID.GotPicFramePopup, frames, info);
     }
 }

@@ -23,6 +23,8 @@ internal static class CoinHaul
         (image.Sprite, image.RaycastTarget) = (counter.Get<Image>()?.Sprite, false);
         image.SetNativeSize();
         var coin = image.Node;
+        // Behind a page that shares them.
+        coin.SetAsFirstSibling();
         var start = heap + ((index * 4 % Coins - 4) * 30, 60);
         var top = start + ((start.X - heap.X) * .5f, JumpHeight - index * 53 % 170);
         Vec2[] way = [];

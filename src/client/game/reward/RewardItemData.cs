@@ -66,6 +66,9 @@ public sealed class RewardItemData
     /// <summary>What this was exchanged from.</summary>
     public List<RewardItemData> OriginRewardList { get; } = [];
 
+    /// <summary>The player had it already, and gets something else for it.</summary>
+    public bool IsExchanged { get; set; }
+
     /// <summary>What is in the box.</summary>
     public List<RewardItemData> InnerRewardList { get; } = [];
 

@@ -27,6 +27,7 @@ public sealed partial class RewardMgr
             if (!IsReplace(list[i]))
                 continue;
             list[i] = list[i].OriginRewardList[0];
+            list[i].IsExchanged = true;
         }
         return list;
     }

@@ -39,6 +39,20 @@ public sealed class WantedTests
     }
 
     [Fact]
+    public void AWarrantWhoseAnswerWasLostIsNotCalledUsed()
+    {
+        using var game = GameRun.LoggedIn();
+        game.Faults.Set("tongji/use", new Fault(FaultKind.Ignore), times: 2);
+        UIManager.Open(WinID.WantedBadGuysPanel, new PlayerBaseData((int)Guys[0], "Tilda Puddle", "", SexClassify.Sex.female));
+        Global.UserData.WantedSmall.Value = 1;
+        game.Until("a warrant is chosen", () => game.Sees("Content/Wanted") && CanTap);
+        game.Seconds(1);
+        game.Tap("Content/Wanted");
+        game.Until("the player hears of it", () => game.Sees("TopTip"), seconds: 40);
+        Assert.NotEqual(Language.GetText("BadGuys.Warrant.BadGuy.Wanted"), game.TextOf("TopTip/Panel/Mask/Text"));
+    }
+
+    [Fact]
     public void AWarrantMakesABadGuyATargetWithABounty()
     {
         using var run = new BattleRun(WheelResultType.Money, equip: Harm);

@@ -73,6 +73,22 @@ public sealed class RewardRoadTests
     }
 
     [Fact]
+    public void TwoNewFramesAreBothNew()
+    {
+        using var game = GameRun.LoggedIn(energy: 10);
+        game.Seconds(3);
+        Deliver(game, "picFrame:6 1 picFrame:7 1");
+        for (int i = 0; i < 2; i++)
+        {
+            game.Until("a new frame is shown", static () => UIManager.Instance.IsWinShowing(WinID.GotPicFramePopup), seconds: 30);
+            game.Seconds(1.5f);
+            game.Tap("GotPicFramePopup/Panel/Content/Confirm");
+            game.Seconds(1);
+        }
+        game.Until("nothing is left", static () => !RewardMgr.Instance.IsPlayingReward && !RewardMgr.Instance.IsDisplayingReward);
+    }
+
+    [Fact]
     public void AnActivityBeginsAndItsIconSlidesIn()
     {
         using var game = GameRun.LoggedIn(energy: 10);

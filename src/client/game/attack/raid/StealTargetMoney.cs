@@ -34,7 +34,7 @@ public sealed class StealTargetMoney : Component
         _money.Content = StringUtils.FormatNumberWithSplit(value);
         var plate = _shadowImage.Node;
         plate.Width = _money.PreferredWidth + Margin;
-        _multiple.Node.LocalPosition = (plate.LocalPosition.X + plate.Width * plate.Scale.X / 2 + TagDistance, 0);
+        _multiple.Node.LocalPosition = (plate.LocalPosition.X + plate.Width * plate.Scale.X / 2 - TagDistance, -1.6f * TagDistance);
     }
 
     /// <summary>These coins are the player's: a whole heap of them lies there.</summary>

@@ -5,6 +5,9 @@ public sealed class UIStealAttackResultPanel : UIWin
 {
     private const float HiddenY = -250, SlideSeconds = .3f, StaySeconds = 5, CheerY = 137;
 
+    /// <summary>The whole house. The sum below lies higher than a raid's, and would be cut in half.</summary>
+    private static readonly Rect s_attackView = new(-320, -96, 640, 440);
+
     [Child("Container")] private Node _container = null!;
     [Child("Container/Cheer")] private Node _cheer = null!;
     [Child("Container/Content")] private Text _content = null!;
@@ -88,8 +91,16 @@ public sealed class UIStealAttackResultPanel : UIWin
     private void OnBtnShareClick()
     {
         PlatformSocialMgr.Instance.Share(new ShareParam(ShareTypeOf(_stealAttackResultData), ShareOpenType.Initiative, ShareWay.Dialogue,
-            extraData: _stealAttackResultData?.AttackResultData, channelParamProcessor: ShareMoment.TakePicture));
+            extraData: _stealAttackResultData?.AttackResultData, channelParamProcessor: TakePicture));
         Utils.DelayCall(HidePanel, .2f);
+    }
+
+    private void TakePicture(ShareParam param, PlatformSocialChannelParam channel)
+    {
+        if (_stealAttackResultData?.AttackResultData == null)
+            ShareMoment.TakePicture(param, channel);
+        else
+            ShareMoment.TakePicture(channel, s_attackView);
     }
 
     private static ShareType ShareTypeOf(StealAttackResultData? data) => data?.AttackResultData switch

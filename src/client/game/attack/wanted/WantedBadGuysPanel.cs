@@ -150,10 +150,7 @@ public sealed class WantedBadGuysPanel : UIWin
         if (isShown)
             _wantedBtn.Enabled = true;
         if (!isSucc)
-        {
-            TopTip.Show(Language.GetText("BadGuys.Warrant.BadGuy.Wanted"));
             return;
-        }
         if (used.Value > 0)
             used.Foretell(-1);
         EventCenter.Invoke(EventNames.WarrantUseEvent, player);

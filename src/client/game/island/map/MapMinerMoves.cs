@@ -17,7 +17,7 @@ internal static class MapMinerMoves
     public static void SlideIn(Node clouds, Node back)
     {
         clouds.AnchoredPosition = Vec2.Zero;
-        clouds.MoveYTo(Gone(clouds), Seconds);
+        clouds.MoveYTo(Gone(clouds), Seconds, Ease.InOutSine);
         back.AnchoredPosition = (BackHidden, back.AnchoredPosition.Y);
         back.MoveXTo(BackShown, .2f).After(.55f);
     }
@@ -25,7 +25,7 @@ internal static class MapMinerMoves
     public static void SlideOut(Node clouds, Node back)
     {
         clouds.AnchoredPosition = (0, Gone(clouds));
-        clouds.MoveYTo(0, Seconds);
+        clouds.MoveYTo(0, Seconds, Ease.InOutSine);
         back.MoveXTo(BackHidden, .2f);
     }
 

@@ -112,6 +112,8 @@ public sealed class MainEntranceItem_BuildMadness : MainEntrancePanelItem
 
     private static IEnumerator OpenWindow()
     {
+        // It would lie over a prize, and its own prizes would wait behind that one.
+        yield return Wait.While(static () => RewardMgr.Instance.IsPlayingReward || RewardMgr.Instance.IsDisplayingReward);
         yield return JumpInfoHelper.Jump(JumpType.BuildMadness, JumpFormType.MainEntrance, new JumpHelperParams(null, static _ => isPopupBuildMadness = false));
         if (!UIManager.Instance.IsWinOpened(WinID.BuildMadnessPopup))
             isPopupBuildMadness = false;

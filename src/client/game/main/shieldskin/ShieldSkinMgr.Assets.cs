@@ -45,10 +45,15 @@ public sealed partial class ShieldSkinMgr
     }
 
     /// <summary>After a first login the worn skin is asked for before its bundle has come.</summary>
-    private IEnumerator LoadPart<T>(int shieldId, string name, Action<T?>? callback) where T : Asset
+    internal static bool IsOnTheWay(int shieldId)
     {
         var files = AssetBundleManager.Instance;
-        if (files.GetFileManifest(BundleOf(shieldId)).Find(BundleOf(shieldId)) is { } file && !files.IsFileExists(file))
+        return files.GetFileManifest(BundleOf(shieldId)).Find(BundleOf(shieldId)) is { } file && !files.IsFileExists(file);
+    }
+
+    private IEnumerator LoadPart<T>(int shieldId, string name, Action<T?>? callback) where T : Asset
+    {
+        if (IsOnTheWay(shieldId))
             yield return DownloadShield(shieldId, null, DownloadPriority.Default, Retries);
         var request = GameAssetsManager.LoadAsset<T>(PathOf(shieldId, name));
         yield return Wait.Until(request.IsLoadComplete);

@@ -37,6 +37,8 @@ public sealed class UIShieldSkinInfo : UIWin
         _leftBtn.OnClick += OnLeftBtnClick;
         _rightBtn.OnClick += OnRightBtnClick;
         _wearBtn.OnClick += OnWearBtnClick;
+        // Whichever skin is looked at by then: the answer may have taken its time.
+        this.Hear(EventNames.OnShieldSkinChanged, _ => CloseWithoutParam());
     }
 
     protected override void OnOpen(object? openParams)
@@ -90,10 +92,8 @@ public sealed class UIShieldSkinInfo : UIWin
         if (Shown.Has(ShieldSkinStatus.UnLocked))
             StartRoutine(ShieldSkinMgr.Instance.RequestWearSkin(Shown.ID, isWorn =>
             {
-                if (!isWorn)
-                    return;
-                EventCenter.Invoke(EventNames.OnShieldSkinChanged);
-                CloseWithoutParam();
+                if (isWorn)
+                    EventCenter.Invoke(EventNames.OnShieldSkinChanged);
             }));
     }
 }

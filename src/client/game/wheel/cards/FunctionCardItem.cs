@@ -69,7 +69,8 @@ public sealed partial class FunctionCardItem : Component
         SetPicture(_cardImg, "BG2");
         SetPicture(_numTxtImg, "TextBG2");
         _nameText.Color = InUse;
-        _numText.Color = InUse;
+        if (_numText.Get<Outline>() is { } outline)
+            outline.Color = InUse;
     }
 
     private void SetPicture(Image image, string name)

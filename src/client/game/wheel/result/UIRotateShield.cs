@@ -78,10 +78,10 @@ public sealed class UIRotateShield : UIWin
         }
     }
 
-    /// <summary>Without a skin the template's own shield flies.</summary>
+    /// <summary>Without a skin the template's own shield flies, and while it is being fetched: no spin waits for a picture.</summary>
     private static IEnumerator WearSkin(Node shield)
     {
-        if (ShieldSkinMgr.Instance?.Data?.CurrentWearSkin is not { } skin)
+        if (ShieldSkinMgr.Instance?.Data?.CurrentWearSkin is not { } skin || ShieldSkinMgr.IsOnTheWay(skin.ID))
             yield break;
         var player = shield.Get<ClipPlayer>()!;
         yield return ShieldSkinMgr.Instance.GetRotateSkeletonAsset(skin.ID, data => player.Data = data ?? player.Data);
