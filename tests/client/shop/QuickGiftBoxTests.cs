@@ -8,7 +8,9 @@ public sealed class QuickGiftBoxTests
 {
     private const string Panel = "QuickGiftBoxPanel", Buy = Panel + "/BuyBtn", Question = "UICommonDialogSnout";
 
-    private static GameRun Start(params string[] others) => GameRun.LoggedIn(energy: 0, equip: player =>
+    private static GameRun Start(params string[] others) => Start(energy: 0, others);
+
+    private static GameRun Start(int energy, params string[] others) => GameRun.LoggedIn(energy, equip: player =>
     {
         player.Record<IslandRecord>().Id = 3;
         foreach (string id in others.Append(QuickGiftBox.Id))
@@ -89,11 +91,10 @@ public sealed class QuickGiftBoxTests
         game.Until("the pack has its turn", static () => UIManager.Instance.IsWinOpened(WinID.UIHolidayPackage), seconds: 90);
     }
 
-    /// <summary>Whatever else the player is short of.</summary>
     [Fact]
-    public void TheBoxHoldsWhatWasMissing()
+    public void WhoHasEnergyIsOfferedCoins()
     {
-        using var game = Start();
+        using var game = Start(energy: 20);
         game.Until("the offers are known", QuickGiftBoxMgr.Instance.IsActOnline);
         game.Until("the wheel can be tapped", static () => GameRun.CanTap);
         QuickStoreMgr.Instance.OnMoneyNotEnought(50_000);

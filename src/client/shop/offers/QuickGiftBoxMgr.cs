@@ -62,9 +62,7 @@ public sealed class QuickGiftBoxMgr : MonoSingleton<QuickGiftBoxMgr>
     public bool NeedCheckPopup() => _checkNum++ % 2 == 0;
 
     /// <param name="tiggerType">Whether the server may open a new box now.</param>
-    /// <param name="missing">What the player has run out of.</param>
-    public IEnumerator RequestData(long tiggerType, string missing = "") => GameSocket.Ask<GameQuickGiftBoxInfoRsp>(CMD.GameQuickGiftBoxReq,
-        new GameQuickGiftBoxInfoReq { Tigger = tiggerType, Missing = PropertyNames.GetPropertyType(missing) }, (code, rsp) =>
+    public IEnumerator RequestData(long tiggerType) => GameSocket.Ask<GameQuickGiftBoxInfoRsp>(CMD.GameQuickGiftBoxReq, new GameQuickGiftBoxInfoReq { Tigger = tiggerType }, (code, rsp) =>
     {
         if (code != 0)
             NetworkUtils.ResultErrHandle(code);

@@ -81,7 +81,7 @@ public sealed class QuickStoreMgr : MonoSingleton<QuickStoreMgr>
             _isCheckingBox = true;
             try
             {
-                yield return boxes.RequestData((long)Pb.Scene.SceneQuickGiftTrigger, info.PropertyName);
+                yield return boxes.RequestData((long)Pb.Scene.SceneQuickGiftTrigger);
             }
             finally
             {

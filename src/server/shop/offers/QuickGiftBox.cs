@@ -34,7 +34,7 @@ public sealed class QuickGiftBox : IFeature
         on.Command<GameQuickGiftBoxInfoReq, GameQuickGiftBoxInfoRsp>(CMD.GameQuickGiftBoxReq, static (player, request) =>
         {
             if (request.Tigger == TriggerScene)
-                Trigger(player, request.Missing);
+                Trigger(player);
             return Info(player);
         });
     }
@@ -44,14 +44,13 @@ public sealed class QuickGiftBox : IFeature
 
     public static bool IsOpen(Player player) => player.Record<QuickGiftBoxRecord>() is { IsSold: false } box && box.Until > player.World.Now;
 
-    /// <summary>The next box holds what is missing, and lets the player wait for it after the last one.</summary>
-    private static void Trigger(Player player, PropertyType missing)
+    /// <summary>Each box holds energy and coins, more of what the player is short of, and the next one lets him wait.</summary>
+    private static void Trigger(Player player)
     {
         QuickGiftBoxRecord box = player.Record<QuickGiftBoxRecord>();
         if (Events.Running(player, Id) == null || box.Until > player.World.Now || box.Until + Pause > player.World.Now && box.Until > 0)
             return;
-        bool isHungry = missing == PropertyType.Init ? player.Amount(PropertyType.Energy) < Hungry : missing == PropertyType.Energy;
-        (string Pid, long Worth)[] packs = isHungry ? s_energy : s_coins;
+        (string Pid, long Worth)[] packs = player.Amount(PropertyType.Energy) < Hungry ? s_energy : s_coins;
         (box.Pid, box.Until, box.IsSold) = (packs[Math.Min(box.Bought, packs.Length - 1)].Pid, player.World.Now + Open, false);
     }
 
