@@ -21,12 +21,13 @@ public sealed class SceneSubsidyMgr : MonoSingleton<SceneSubsidyMgr>
 
     private IEnumerator LoadSceneList() => GameSocket.Take<AdvertisingListRsp>(CMD.GameAdListReq, new AdvertisingListReq(), rsp =>
     {
+        // A place keeps its record: a film may be running for it.
+        var known = _sceneSubsidyDict.ToDictionary();
         _sceneSubsidyDict.Clear();
         foreach (var info in rsp.List)
         {
-            var data = new SceneSubsidyData(info);
-            _sceneSubsidyDict[data.Name] = data;
-            data.OnInitData();
+            var data = _sceneSubsidyDict[info.Name] = known.GetValueOrDefault(info.Name) ?? new SceneSubsidyData(info);
+            data.Parse(info);
         }
         // The door may have been looked at, and taken away, before.
         ActivityCenterMgr.Instance.GetActivityData(ActivityName.TiliBottle)?.SetDoneStatus(!IsTriggerEnable(ActivityName.TiliBottle));

@@ -52,6 +52,13 @@ public abstract class PackPopup : UIWin
         StartRoutine(GetData());
     }
 
+    /// <summary>A new day has another pack.</summary>
+    protected internal override void OnRenew()
+    {
+        if (Pid.Length == 0)
+            StartRoutine(GetData());
+    }
+
     private IEnumerator GetData()
     {
         _loading.SetActive(true);

@@ -137,7 +137,7 @@ public sealed class BuyMultipleDialog : UIWin
             if (!isSucc && IsPaidByClan)
             {
                 // The answer may be lost: whether it was bought shows in the points that are left.
-                ClanMgr.Instance.GetClanInfo(Global.UserData.FamilyId, _ => End(Owned < owned));
+                ClanMgr.Instance.GetClanInfo(Global.UserData.FamilyId, _ => End(Owned < owned), () => End(false));
                 return;
             }
             if (isSucc && IsPaidByClan)
