@@ -9,7 +9,7 @@ public sealed class ClanTests
 {
     private static UserData Player => Global.UserData;
 
-    private static GameRun Open(string clan = "", ClanRank rank = ClanRank.Member, Action<Player>? equip = null)
+    private static GameRun Open(string clan = "", ClanRank rank = ClanRank.Member, Action<Player>? equip = null, DateTimeOffset? now = null)
     {
         var game = GameRun.LoggedIn(equip: player =>
         {
@@ -18,7 +18,7 @@ public sealed class ClanTests
             if (clan.Length > 0)
                 Clan.All(player.World).First(other => other.Record.Name == clan).Admit(player, rank);
             equip?.Invoke(player);
-        });
+        }, now: now);
         game.Seconds(2);
         return game;
     }
@@ -205,6 +205,11 @@ public sealed class ClanTests
         game.Tap("40");
         game.Seconds(1);
         game.SavePicture("clan-store-buy");
+        // Neither the purchase nor the look at what is left succeeds: the player may try again.
+        game.Faults.Set((int)CMD.PayExchangeReq, new Fault(FaultKind.Refuse, 5002), times: 1);
+        game.Faults.Set($"rpc/{(int)Pb.CMD.CMD_TRIBE_INFO_REQ}", new Fault(FaultKind.Refuse, 5002), times: 1);
+        game.Tap("BuyMultipleDialog/Panel/Content/Buy");
+        game.Seconds(3);
         game.Tap("BuyMultipleDialog/Panel/Content/Buy");
         game.TakeRewards();
         game.Until("the points are spent", static () => ClanMgr.Instance.SelfClanData.ClanLimitTimeScore, 10L);
@@ -256,6 +261,24 @@ public sealed class ClanTests
         game.Tap("ClanDonatePopup/Panel/Content/Info");
         game.Seconds(2);
         game.SavePicture("clan-gifts");
+    }
+
+    [Fact]
+    public void ANewDayOpensNothingOverTheClansTalk()
+    {
+        using var game = Open("Sunny Sailors", equip: static player => player.Record<ModulesRecord>().Open.AddRange(["pet", "miner", "dungeon", "magicTree", "pic"]),
+            now: new DateTimeOffset(2026, 3, 14, 23, 58, 0, TimeSpan.Zero));
+        Enter(game, "1");
+        game.Seconds(2);
+        game.Tap("AskEnergy");
+        game.Until("somebody gives", static () => ClanDonateMgr.Instance.isHadMessage, seconds: 60);
+        game.Tap("ClanChatRoomView/Foot/Input");
+        game.Type("Thank you");
+        game.Until("a day has begun", static () => Clock.UtcNow.Hour, 0, seconds: 120);
+        game.Seconds(5);
+        Assert.False(UIManager.Instance.IsWinOpened(WinID.ClanDonateMsg));
+        game.Type(" all");
+        Assert.True(game.Sees("Thank you all") && game.Sees("AskItems/RedMark"));
     }
 
     /// <summary>Each place that shows pieces hears from the server how many are left.</summary>

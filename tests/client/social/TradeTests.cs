@@ -74,6 +74,10 @@ public sealed class TradeTests
         TradeSystemMgr.OpenMsgListPanel(TradeSource.CoinMiner);
         game.OpenOffer("Left", "trade-messages");
         game.SavePicture("trade-open");
+        game.Faults.Set((int)CMD.GameMiningOperateReq, new Fault(FaultKind.Refuse, 5002), times: 1);
+        game.Tap("UITradePanel/Buttons/Left");
+        game.Until("what was refused is not open any more", static () => !UIManager.Instance.IsWinShowing(WinID.UITradePanel));
+        game.OpenOffer("Left");
         game.Tap("UITradePanel/Buttons/Left");
         game.Until("it is taken back", static () => Pieces(1) == 5, seconds: 20);
         game.Seconds(2);

@@ -26,10 +26,19 @@ public sealed class UserInfoPanel : Component
     [Child("Bars")] private Node _bars = null!;
 
     private int _uid;
+    private bool _isKnown;
 
     private IEnumerable<Image> _petList => _pets.Children.Select(static pet => pet.Find("Picture")!.Get<Image>()!);
 
-    protected override void Awake() => _userIdText.Node.SetActive(false);
+    protected override void Awake()
+    {
+        _userIdText.Node.SetActive(false);
+        this.Hear(EventNames.AnswerLost, _ =>
+        {
+            if (!_isKnown)
+                Ask();
+        });
+    }
 
     public void SetData(PlayerBaseData player)
     {
@@ -51,8 +60,11 @@ public sealed class UserInfoPanel : Component
         _uid = player.Uid;
         _avatar.SetPlayerData(player);
         SetSummary(player);
-        CoroutineProxy.Start(UserInfoMgr.RequestUserInfoData(player.Uid, OnUserInfo));
+        _isKnown = false;
+        Ask();
     }
+
+    private void Ask() => CoroutineProxy.Start(UserInfoMgr.RequestUserInfoData(_uid, OnUserInfo));
 
     /// <summary>Of whom the card showed before.</summary>
     private void ForgetLast()
@@ -93,6 +105,7 @@ public sealed class UserInfoPanel : Component
         // The card may have been opened again for somebody else meanwhile.
         if (player.Uid != _uid)
             return;
+        _isKnown = true;
         SetSummary(player);
         SetClan(player);
         SetProsperity(JsonUtils.GetInt(data, "prosperity"));

@@ -16,6 +16,8 @@ public sealed class ViewOrbellePanel : UIWin
     [Child("Panel/Content/Clan/Name")] private Text _clanNameText = null!;
     [Child("Panel/Content/Island")] private Node _islandNode = null!;
 
+    private int _uid;
+
     protected override void OnAwake() => _closeBtn.OnClick += CloseWithoutParam;
 
     protected override void OnOpen(object? openParams)
@@ -27,8 +29,17 @@ public sealed class ViewOrbellePanel : UIWin
         _clanNameText.Content = player.FamilyName ?? "";
         _clanIcon.Sprite = UserInfoPanel.ClanIcon(player.FamilyIcon);
         _clanInfo.SetActive(player.FamilyId > 0);
-        UILoading.ShowLoading(this, UserInfoMgr.RequestUserOrbelleData(player.Uid, OnIsland));
+        _uid = player.Uid;
+        Ask();
     }
+
+    protected internal override void OnRenew()
+    {
+        if (_islandNode.Children.Count == 0)
+            Ask();
+    }
+
+    private void Ask() => UILoading.ShowLoading(this, UserInfoMgr.RequestUserOrbelleData(_uid, OnIsland));
 
     private void OnIsland(JToken? reply)
     {

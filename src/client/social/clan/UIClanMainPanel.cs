@@ -64,7 +64,12 @@ public sealed class UIClanMainPanel : UIWin
         _tabGroup.Buttons[ChatTab].SetRedIconStatus(ClanMgr.Instance.HadNewApply);
     }
 
-    protected internal override void OnRenew() => _contentPrefabs.ElementAtOrDefault(_tabIndex)?.Get<ClanTabView>()?.AskForData();
+    /// <summary>The tabs read the clan's own record.</summary>
+    protected internal override void OnRenew() => ClanMgr.Instance.GetClanInfo(Global.UserData.FamilyId, _ =>
+    {
+        if (this.IsAlive() && IsOpened)
+            _contentPrefabs.ElementAtOrDefault(_tabIndex)?.Get<ClanTabView>()?.AskForData();
+    });
 
     /// <summary>The tabs read the player's own clan, which may be another than when the window was last open.</summary>
     private IEnumerator Load()

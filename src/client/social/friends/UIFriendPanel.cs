@@ -36,6 +36,13 @@ public sealed class UIFriendPanel : UIWin
         StartRoutine(Load());
     }
 
+    /// <summary>Only for a list that was lost: a new one has other proposals, and forgets what is searched for.</summary>
+    protected internal override void OnRenew()
+    {
+        if (FreeEnergyMgr.Instance.GetFreeEnergyData().ClaimLimit == 0)
+            StartRoutine(Load());
+    }
+
     private IEnumerator Load()
     {
         yield return FreeEnergyMgr.Instance.LoadFreeEnergyList(null);

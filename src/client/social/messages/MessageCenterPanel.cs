@@ -38,11 +38,18 @@ public sealed class MessageCenterPanel : UIWin
     protected override void OnOpen(object? openParams)
     {
         _loading.SetActive(true);
-        MessageCenterMgr.Instance.GetMessageCenterData(openParams != null ? "1" : "click", OnGetMessageCenterDataHandler);
-        StartRoutine(MessageCenterMgr.Instance.RequestMailList(OnGetMailListHandler));
+        Ask(openParams != null ? "1" : "click");
         _dropdownPanel.tabGroup.SelectedIndex = _curSelectedIdx;
         _dropdownPanel.Show();
         base.OnOpen(openParams);
+    }
+
+    protected internal override void OnRenew() => Ask("click");
+
+    private void Ask(string way)
+    {
+        MessageCenterMgr.Instance.GetMessageCenterData(way, OnGetMessageCenterDataHandler);
+        StartRoutine(MessageCenterMgr.Instance.RequestMailList(OnGetMailListHandler));
     }
 
     private void OnGetMessageCenterDataHandler(List<JToken> list)

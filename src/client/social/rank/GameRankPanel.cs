@@ -44,6 +44,13 @@ public abstract class GameRankPanel : UIWin
         StartRoutine(GetData());
     }
 
+    /// <summary>The list itself can have been lost.</summary>
+    protected internal override void OnRenew()
+    {
+        if (_list.Count == 0)
+            StartRoutine(GetData());
+    }
+
     /// <param name="self">Missing after a failure, and for a player without a place.</param>
     protected void OnGetRankHandle(List<RankItemData> list, RankItemData? self)
     {

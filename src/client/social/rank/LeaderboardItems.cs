@@ -5,7 +5,7 @@ namespace Snoutkin.Client;
 /// <summary>A player in the ranking; a tap opens the card.</summary>
 public sealed class LeaderboardRankItem : RankRow
 {
-    private const int NameLength = 5;
+    private const int NameLength = 5, ClanLength = 9;
 
     [Child("Stripe")] private Node _bg = null!;
     [Child("Avatar")] private PlayerAvatar _avatar = null!;
@@ -24,7 +24,7 @@ public sealed class LeaderboardRankItem : RankRow
         ShowPlace(row.rank, player.Uid == Global.UserData.Uid);
         ShowScore(player.StarNum);
         _nameItem.SetData(player, hideIconWhenNotVip: true, NameLength);
-        _clanNameText.Content = player.FamilyName ?? "";
+        _clanNameText.Content = Utils.ShortenNick(player.FamilyName, ClanLength);
         _prosperityText.Content = row.prosperity.ToString(CultureInfo.InvariantCulture);
         _avatar.SetPlayerData(player);
         _bg.SetActive(row.rank % 2 == 1);

@@ -39,10 +39,13 @@ public sealed class TradeMsgData(UserMsgItem item)
         _ => TradeSource.IndentMission,
     };
 
-    /// <summary>Fruits have names: "Fruit 3" would read as three of them.</summary>
-    public string GetPropName(int propId) => Source == TradeSource.IndentMission
-        ? PropertyUtils.GetShopProductName(PropertyNames.IndentProp, propId)
-        : $"{TradeSystemMgr.GetTradePropertyName(Source)} {propId.ToString(CultureInfo.InvariantCulture)}";
+    /// <summary>Only puzzle pieces are known by their numbers: "Fruit 3" would read as three of them.</summary>
+    public string GetPropName(int propId) => Source switch
+    {
+        TradeSource.IndentMission => PropertyUtils.GetShopProductName(PropertyNames.IndentProp, propId),
+        TradeSource.CoinMiner => PropertyUtils.GetShopProductName(PropertyNames.MinePiece, propId),
+        _ => $"{TradeSystemMgr.GetTradePropertyName(Source)} {propId.ToString(CultureInfo.InvariantCulture)}",
+    };
 
     public string GetContent()
     {

@@ -36,17 +36,25 @@ public sealed partial class TradeSystemMgr
     {
         var state = accept ? TradeOperateType.Agree : info.tradeType == TradeType.TradeSend ? TradeOperateType.Cancel : TradeOperateType.Refuse;
         Debug.Log($"ChangTradeStatus tradeSrc:{info.tradeSrc}, accept: {state}");
-        GameStateUtils.ActiveLoadingUntil(info.tradeSrc == TradeSource.IndentMission ? AnswerFruitTrade(info, state)
-            : info.tradeSrc == TradeSource.CoinMiner
-            ? CoinMinerMgr.Instance.RequestOperate(info.friendData.Uid, info.MsgId, (int)state, isDone =>
-            {
-                if (isDone)
-                    OnTradeChangeSucc(info, accept);
-            })
-            : GameSocket.Take<GameOperateRsp>(CMD.GameTradeOperateReq, new GameOperateReq
-            {
-                Scene = TradeScene.Piece, FUid = Text(info.friendData.Uid), MsgID = info.MsgId, State = state,
-            }, _ => OnTradeChangeSucc(info, accept)));
+        GameStateUtils.ActiveLoadingUntil(Answer());
+
+        IEnumerator Answer()
+        {
+            yield return info.tradeSrc == TradeSource.IndentMission ? AnswerFruitTrade(info, state)
+                : info.tradeSrc == TradeSource.CoinMiner
+                ? CoinMinerMgr.Instance.RequestOperate(info.friendData.Uid, info.MsgId, (int)state, isDone =>
+                {
+                    if (isDone)
+                        OnTradeChangeSucc(info, accept);
+                })
+                : GameSocket.Take<GameOperateRsp>(CMD.GameTradeOperateReq, new GameOperateReq
+                {
+                    Scene = TradeScene.Piece, FUid = Text(info.friendData.Uid), MsgID = info.MsgId, State = state,
+                }, _ => OnTradeChangeSucc(info, accept));
+            // The friend may have been faster: then the offer is not open any more.
+            UIManager.Instance.CloseWin(WinID.UITradePanel);
+            EventCenter.Invoke(EventNames.TradeSystemExchangeStateChanged);
+        }
     }
 
     private static void OnTradeChangeSucc(TradeInfo info, bool accept)
@@ -58,7 +66,6 @@ public sealed partial class TradeSystemMgr
             CoinMinerMgr.Instance.OnTradeChangeHandle(info, accept);
         else
             PuzzleMgr.Instance.OnTradeChangeHandle(info, accept);
-        EventCenter.Invoke(EventNames.TradeSystemExchangeStateChanged);
     }
 
     public void SendFriendProp(int fuid, string propertyKey, int sendPropId)

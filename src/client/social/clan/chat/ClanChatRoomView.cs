@@ -75,7 +75,10 @@ public sealed class ClanChatRoomView : ClanTabView
     {
         _isAsking = false;
         _redDot.SetActive(ClanMgr.Instance.HadNewApply);
-        _msgRedDot.SetActive(ClanDonateMgr.Instance.isHadMessage);
+        _msgRedDot.SetActive(false);
+        // Only who comes here sees them at once: the talk is also filled anew while somebody is writing.
+        if (ClanDonateMgr.Instance.isHadMessage)
+            Open(WinID.ClanDonateMsg);
         MyChatMgr.Instance.IsUnionChating = true;
         base.OnEnable();
     }
@@ -88,11 +91,6 @@ public sealed class ClanChatRoomView : ClanTabView
 
     protected override void GetData(Action onDone)
     {
-        if (ClanDonateMgr.Instance.isHadMessage)
-        {
-            Open(WinID.ClanDonateMsg);
-            _msgRedDot.SetActive(false);
-        }
         MyChatMgr.Instance.CheckAndJoinRoom(MyChatMgr.RoomType.Union);
         StartRoutine(Load(onDone));
     }

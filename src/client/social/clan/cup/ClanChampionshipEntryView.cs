@@ -43,6 +43,7 @@ public sealed class ClanChampionshipEntryView : UIWin
         {
             case ClanChampionshipStatus.Open when !Championship.data.IsJoin:
                 TopTip.Show(Language.GetText(Texts + "NotJoinTips", true), 2);
+                WayBack.Forget();
                 break;
             case ClanChampionshipStatus.Close:
                 TopTip.Show(Language.GetText("CClan.ChampionShip.Activity.Close", true), 2);

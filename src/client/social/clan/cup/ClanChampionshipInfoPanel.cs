@@ -77,17 +77,27 @@ public sealed class ClanChampionshipInfoPanel : UIWin
         if (match.IsBalance)
         {
             CountDown(this, _timeText);
-            StartRoutine(Championship.RequestActivityInfoReq(match.SID, reply =>
-            {
-                if (reply != null)
-                    InitProgress(reply.Score, reply.Stages);
-            }));
+            AskForStages();
         }
         if (_tabGroup.SelectedIndex == _tabIdx)
             OnTabIndexChanged(_tabIdx);
         else
             _tabGroup.SelectedIndex = _tabIdx;
     }
+
+    protected internal override void OnRenew()
+    {
+        if (_params.IsBalance)
+            AskForStages();
+        if (_vList.ItemCount == 0)
+            OnTabIndexChanged(_tabIdx);
+    }
+
+    private void AskForStages() => StartRoutine(Championship.RequestActivityInfoReq(_params.SID, reply =>
+    {
+        if (reply != null)
+            InitProgress(reply.Score, reply.Stages);
+    }));
 
     internal static void CountDown(UIWin window, Text time) => window.CountDown(time, static () => Championship.actData?.LeftSecond ?? 0,
         () => time.Content = "", "Clan.Leaderboard.Rank.EndIn", StringUtils.SecondToHMS);
@@ -172,16 +182,24 @@ public sealed class ClanChampionshipRankPanel : UIWin
         _outOfRankGo.SetActive(false);
         _vList.ClearList();
         ClanChampionshipInfoPanel.CountDown(this, _timeText);
-        StartRoutine(ClanChampionshipMgr.Instance.RequestClanRankReq(_sId, Global.UserData.FamilyId, reply =>
-        {
-            if (reply == null)
-                return;
-            _teamRankDataList = [.. reply.List];
-            _vList.Rebuild(_teamRankDataList.Count);
-            _selfTeamRankItem.Node.SetActive(reply.Self != null);
-            _outOfRankGo.SetActive(reply.Self == null);
-            if (reply.Self != null)
-                _selfTeamRankItem.SetData(reply.Self, _sId);
-        }));
+        Ask();
     }
+
+    protected internal override void OnRenew()
+    {
+        if (_vList.ItemCount == 0)
+            Ask();
+    }
+
+    private void Ask() => StartRoutine(ClanChampionshipMgr.Instance.RequestClanRankReq(_sId, Global.UserData.FamilyId, reply =>
+    {
+        if (reply == null)
+            return;
+        _teamRankDataList = [.. reply.List];
+        _vList.Rebuild(_teamRankDataList.Count);
+        _selfTeamRankItem.Node.SetActive(reply.Self != null);
+        _outOfRankGo.SetActive(reply.Self == null);
+        if (reply.Self != null)
+            _selfTeamRankItem.SetData(reply.Self, _sId);
+    }));
 }

@@ -106,13 +106,14 @@ public sealed class ClanDonatePopup : UIWin
         }));
     }
 
-    /// <summary>What was picked on the open tab, even if that was some time ago.</summary>
+    /// <summary>What was picked on the open tab, even if that was some time ago, as long as it can still be asked for.</summary>
     private (ClanDonateParam Request, PropertyType Property)? Chosen()
     {
         if (_tableIndex == Cards)
-            return Donations.selectedGuardCardData is { } card
+            return Donations.selectedGuardCardData is { } card && _cardList.Exists(set => set.CardDatas.Exists(other => other.Id == card.Id))
                 ? (new ClanDonateParam(ModuleType.GuardCard, PropertyNames.GuardCard, (int)card.Id), PropertyType.GuardCard) : null;
         return Donations.selectedPieceItemData is { } piece
+            && _pieceList.Exists(row => row.pieceList.Exists(other => other.PropertyName == piece.PropertyName && other.SubKey == piece.SubKey))
             ? (new ClanDonateParam(ClanPieces.ModuleOf(piece.PropertyName), piece.PropertyName, piece.SubKey), PropertyNames.GetPropertyType(piece.PropertyName)) : null;
     }
 }

@@ -45,6 +45,13 @@ public sealed class UIClanListPanel : UIWin
         Search(_searchStr);
     }
 
+    /// <summary>A list whose answer was lost is asked for again.</summary>
+    protected internal override void OnRenew()
+    {
+        if (_resultList.Count == 0)
+            Search(_searchStr);
+    }
+
     private void ShowCost() => _costText.Content = ClanMgr.Instance.Config.CreateClanCost.ToString(CultureInfo.InvariantCulture);
 
     private void SearchIfNew(string text)

@@ -38,6 +38,12 @@ public sealed class ClanScoreStoreView : ClanTabView
         this.Hear(EventNames.ContributeChangeEvent, OnContributeChangeHandler);
         this.Hear(EventNames.ClanLimitTimeScoreChangeEvent, OnClanLimitTimeScoreChangeHandler);
         this.Hear(EventNames.ClanStoreItemClick, OnClanStoreItemClickHandler);
+        // What was sold out can be had again on a new day.
+        this.Hear(EventNames.OnProductRequestServerBack, _ =>
+        {
+            if (_exchangeList != null)
+                FillShelves(_exchangeList, ClanMgr.IsLimitTimeRunning);
+        });
     }
 
     private static float HeightOf(ClanStoreData shelf) =>
