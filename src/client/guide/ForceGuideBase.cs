@@ -37,7 +37,7 @@ public abstract class ForceGuideBase : GuideBase
 
     protected virtual bool CanPlayerAct() => UIGuide.Instance is { IsAsking: true } or { IsCovering: false };
 
-    protected virtual void GiveUp()
+    protected internal virtual void GiveUp()
     {
         Debug.LogWarning($"[Guide] {Type} does not go on and ends");
         IsCompleted = true;

@@ -46,6 +46,24 @@ public sealed class OfferTests
         game.CheckLog();
     }
 
+    [Fact]
+    public void AnOfferThatEndsWaitsForThePayment()
+    {
+        using var game = GameRun.LoggedIn(equip: static player =>
+        {
+            player.Record<IslandRecord>().Id = 3;
+            Events.Start(player, DailyPackage.Id, 60);
+        });
+        game.Until("the price is known", () => game.Sees("DailyPackagePopup/Panel/Buy") && GameStateMgr.Instance.InputEnabled, seconds: 30);
+        game.Seconds(1);
+        game.Tap("DailyPackagePopup/Panel/Buy");
+        game.Until("the store asks", () => game.Sees("UICommonDialogSnout"));
+        game.Seconds(75);
+        game.Tap("UICommonDialogSnout/Panel/Content/Confirm");
+        game.TakeRewards();
+        game.Until("the window goes then", static () => UIManager.Instance.GetTopWinID() == WinID.None, seconds: 30);
+    }
+
     /// <summary>Nobody is met with a price on the first evening.</summary>
     [Fact]
     public void OffersOpenByThemselvesFromTheSecondDayOn()

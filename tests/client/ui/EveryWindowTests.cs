@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using Snoutkin.Content;
 using Snoutkin.Engine;
+using Snoutkin.Server;
 
 namespace Snoutkin.Client.Tests;
 
@@ -117,6 +118,44 @@ public sealed class EveryWindowTests
             Assert.Equal(seen[0], seen[1]);
         }
     }
+
+    /// <summary>Whoever has chosen a tab, unfolded help, typed, scrolled or gone to a friend stays there when the window asks again for what may be old.</summary>
+    [Fact]
+    public void NothingMovesUnderThePlayersHands()
+    {
+        using var game = GameRun.LoggedIn(equip: static player =>
+        {
+            Samples.Equip(player);
+            Events.Start(player, LuckyPool.Id, 86400);
+        });
+        game.Seconds(5);
+        foreach (var (id, acts) in ((WinID, string[])[])
+            [(WinID.LuckyPoolPopup, ["Enemies"]), (WinID.UIThemePack, ["For collectors"]), (WinID.UITournamentEntryPanel, ["Content/Help"]),
+            (WinID.ClanChampionshipRankPanel, []), (WinID.SeasonCardRankPanel, []), (WinID.UIPass, [])])
+        {
+            UIManager.Open(id, Samples.ParamOf(id));
+            game.Seconds(3);
+            var window = UIManager.Instance.GetWinInstance(id)!.Node;
+            foreach (string act in acts)
+                game.Tap(act);
+            game.Type("Ahoy");
+            if (acts.Length == 0)
+                game.Drag(EngineRun.PlaceOf(window.GetInChildren<ScrollView>()!.Node), EngineRun.PlaceOf(window.GetInChildren<ScrollView>()!.Node) + (0, 260), hold: .1f);
+            game.Seconds(2);
+            string before = Seen(window);
+            EventCenter.Invoke(EventNames.AnswerLost);
+            game.Seconds(4);
+            Assert.Equal((id, before), (id, Seen(window)));
+            UIManager.Instance.CloseAllWinNotBottom();
+            game.Seconds(1);
+        }
+    }
+
+    private static string Seen(Node window) => string.Join('|',
+    [
+        .. window.GetAllInChildren<ScrollView>().Where(static list => list.IsActiveAndEnabled).Select(static list => $"{list.Content?.AnchoredPosition.Y:0}"),
+        .. window.GetAllInChildren<Text>().Where(static text => text.IsActiveAndEnabled && !text.Content.Contains(':')).Select(static text => text.Content),
+    ]);
 
     [Fact]
     public void AClosedWindowIsForgotten()

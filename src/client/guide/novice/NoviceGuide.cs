@@ -90,7 +90,7 @@ public sealed partial class NoviceGuide : ForceGuideBase
     protected override bool CanPlayerAct() => UIGuide.Instance is { IsAsking: true } || CGPanel.IsShowing || _isFree && CanGoOn();
 
     /// <summary>The game is open from here, with all that the player has.</summary>
-    protected override void GiveUp()
+    protected internal override void GiveUp()
     {
         Debug.LogWarning($"[NoviceGuide] step {Progress.GuideStep} does not go on");
         OpenGame();

@@ -10,6 +10,8 @@ public sealed partial class PurchaseMgr
 
     private Purchase? _purchase;
 
+    internal bool IsBuying => _purchase is { IsOver: false };
+
     /// <summary>Somebody who comes back from paying elsewhere can buy again.</summary>
     private void OnApplicationFocus(bool focused)
     {
@@ -24,7 +26,7 @@ public sealed partial class PurchaseMgr
     /// <param name="show">For a buyer who shows the goods in a way of its own.</param>
     public IEnumerator MakePurchase(ProductItemData product, int num, List<string>? reportParams, Action<bool>? callback, Action<RewardData>? show = null)
     {
-        if (_purchase is { IsOver: false })
+        if (IsBuying)
         {
             Debug.LogWarning("is Purchasing !");
             callback?.Invoke(false);

@@ -34,7 +34,7 @@ public sealed class BottomTip : Component
     }
 
     private static bool IsScreenFree => Global.IsNoviceGuide()
-        || GameStateMgr.Instance.UIMainVisible && !PopupMgr.Instance.PopupActive && !RewardMgr.Instance.IsDisplayingReward && !GuideMgr.Instance.IsGuiding();
+        || GameStateMgr.Instance.UIMainEntranceVisible && !PopupMgr.Instance.PopupActive && !RewardMgr.Instance.IsDisplayingReward && !GuideMgr.Instance.IsGuiding();
 
     protected override void Update()
     {

@@ -4,7 +4,7 @@ namespace Snoutkin.Client;
 
 /// <summary>
 /// What becomes of open windows while time passes. Those of an event (<see cref="Features.Event"/> names them) close when its run ends; all others
-/// are filled anew when a day has begun, a run has ended or an answer was lost (<see cref="UIWin.OnRenew"/>).
+/// ask again for what may be old when a day has begun, a run has ended or an answer was lost (<see cref="UIWin.OnRenew"/>).
 /// </summary>
 public sealed class OpenWindows : MonoSingleton<OpenWindows>
 {
@@ -38,10 +38,12 @@ public sealed class OpenWindows : MonoSingleton<OpenWindows>
     /// <summary>With all that was opened from there, and one word why. What is being shown, paid or asked for ends first.</summary>
     private static void CloseEnded()
     {
-        if (UIManager.Instance.OpenedFrom(IsOver) is not [{ Run: { } run }, ..] || !FreeScreen.IsQuiet)
+        if (UIManager.Instance.OpenedFrom(IsOver) is not [{ Run: { } run }, ..] || !FreeScreen.IsQuiet || PurchaseMgr.Instance.IsBuying)
             return;
         TopTip.Show(run.HasOverTips);
         UIManager.Instance.CloseFrom(IsOver);
+        // Its finger would point at nothing.
+        (GuideMgr.Instance.Current as ForceGuideBase)?.GiveUp();
 
         static bool IsOver(UIWin window) => window is { Run: { IsShowLeftSecond: true, LeftSecond: < 0 }, IsBusy: false };
     }

@@ -17,7 +17,6 @@ public class UIWin : Component
     private SkinUI? _skinUI;
     private SkinUIImage? _skinUIImage;
     private Action<object?>? _onCloseCallback;
-    private object? _openParams;
 
     public WinType winType { get; set; } = WinType.Popup;
     public BackButtonInteractiveType _backButtonType { get; set; } = BackButtonInteractiveType.Response;
@@ -66,16 +65,10 @@ public class UIWin : Component
     protected internal virtual bool IsBusy => false;
 
     /// <summary>
-    /// What is shown may be old: a day has begun, or an answer was lost. An event's window is filled as when it was opened; all others stay,
-    /// unless they ask and fill anew here.
+    /// What is shown may be old: a day has begun, a run has ended or an answer was lost. The player goes on where he is: no tab, list or friend
+    /// changes by itself, nothing opens, and nothing goes that he has typed or chosen. A window that shows what the servers count asks again here.
     /// </summary>
-    protected internal virtual void OnRenew()
-    {
-        if (!Features.All.EventWindows.ContainsKey(ID))
-            return;
-        RemoveListeners();
-        Fill(_openParams);
-    }
+    protected internal virtual void OnRenew() { }
 
     protected virtual void OnClose()
     {
@@ -106,16 +99,10 @@ public class UIWin : Component
         _skinUIImage?.SetupSkin();
         if (_backButtonType != BackButtonInteractiveType.Ignore)
             EventCenter.Invoke(EventNames.OpenWindow, new BackInfo(Node.Name) { close = HandlerForBackButton });
-        _openParams = openParams;
         Run = Features.All.EventWindows.TryGetValue(ID, out string? id) ? ActivityCenterMgr.Instance?.GetActivityData(id) : null;
         // A door that stays behind the end leads to the rules and to what comes next.
         if (Run is { IsStay: true, LeftSecond: < 0 })
             Run = null;
-        Fill(openParams);
-    }
-
-    private void Fill(object? openParams)
-    {
         OnOpen(openParams);
         // A window that cannot use its parameters has closed itself: it binds nothing and is not the top one.
         if (IsOpened)

@@ -82,7 +82,7 @@ public sealed class TapShowItem : Component
 
     protected override void Update()
     {
-        if (!PlayerInput.IsPrimaryHeld || Node.Scale != _orignScale)
+        if (!PlayerInput.IsPrimaryHeld && !PlayerInput.WentDown || Node.Scale != _orignScale)
             return;
         if (_onTapEmpty != null)
             _onTapEmpty();
