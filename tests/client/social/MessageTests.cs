@@ -134,6 +134,19 @@ public sealed class MessageTests
     }
 
     [Fact]
+    public void TheBoardWaitsForWhoeverHasTappedADoor()
+    {
+        using var game = GameRun.LoggedIn(equip: static player => player.Record<AccountRecord>().Registered = player.World.Now - 86400);
+        game.Until("the player rests", static () => BulletinBoardPanel.HasNews && FreeScreen.IsCalm, seconds: 20);
+        CoroutineProxy.Start(BulletinBoardPanel.Show());
+        UIManager.Open(WinID.SettingPanelPopup);
+        game.Seconds(10);
+        Assert.Equal(WinID.SettingPanelPopup, UIManager.Instance.GetTopWinID());
+        UIManager.Instance.CloseWin(WinID.SettingPanelPopup);
+        game.Until("the news are there", static () => UIManager.Instance.IsWinShowing(WinID.BulletinBoardPanel), seconds: 20);
+    }
+
+    [Fact]
     public void TheBoardComesOnceADay()
     {
         using var game = GameRun.LoggedIn();

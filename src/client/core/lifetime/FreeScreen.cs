@@ -91,7 +91,7 @@ public static class FreeScreen
         {
             bool isOpen = false;
             // Others may come first, and the player can be on his way by then.
-            WhenFree(priority, () => IsFree && IsPlayerResting && !IsInPause() && !JumpInfoHelper.IsUnderWay && predicate?.Invoke() != false, Show);
+            WhenFree(priority, () => IsCalm && !IsInPause() && predicate?.Invoke() != false, Show);
             yield return Wait.Until(() => isOpen);
             if (!PopupMgr.Instance.PopupActive)
                 yield break;
@@ -118,6 +118,9 @@ public static class FreeScreen
     /// <summary>No finger is on the screen or has just been, and nobody waits for the wheel.</summary>
     public static bool IsPlayerResting => !WheelMgr.Instance.IsInSpin && !WheelMgr.Instance.IsWheelModeAuto()
         && !PlayerInput.IsPrimaryHeld && GameTime.Now - PlayerInput.LastPress >= CalmSeconds;
+
+    /// <summary>Nobody has anything else in mind.</summary>
+    internal static bool IsCalm => IsFree && IsPlayerResting && !JumpInfoHelper.IsUnderWay;
 
     /// <summary>The player stands at the wheel, with nothing over it and nothing on its way.</summary>
     internal static bool IsFree => Global.GameStatus == GameStatus.Playing && !PopupMgr.Instance.PopupActive && !GuideMgr.Instance.IsGuiding()

@@ -8,6 +8,7 @@ public sealed class BulletinBoardPanel : UIWin
 {
     private const string Tag = "[BulletinBoardPanel]";
     private const string LastKey = "last_login_time";
+    private const int Priority = 100;
 
     /// <summary>What is valid now.</summary>
     private static List<Pb.BulletinBoardConfig> s_entries = [];
@@ -43,16 +44,22 @@ public sealed class BulletinBoardPanel : UIWin
         EventCenter.Invoke(EventNames.RefreshActivityCenter, notice);
     }
 
-    /// <summary>Once a day, and never over something else.</summary>
+    /// <summary>Comes once a day, as soon as the player rests.</summary>
+    public static void QueuePopup() => FreeScreen.WhenCalm(Priority, static () => GameStateMgr.Instance.WheelButonEnabled, Show, isNews: true);
+
     public static IEnumerator Show()
     {
         if (UserPrefs.GetString(LastKey) == Today)
             yield break;
         yield return MessageCenterMgr.Instance.LoadLanguageConfig();
-        yield return Wait.Until(static () => GameStateMgr.Instance.ContentEnabled && !RewardMgr.Instance.IsDisplayingReward);
         // The day's news are written when the player comes.
         yield return GetConfig();
-        yield return Popup();
+        yield return UIManager.Instance.LoadWinResource(WinID.BulletinBoardPanel);
+        // All that has taken a moment: whoever has tapped a door meanwhile goes there.
+        if (FreeScreen.IsCalm)
+            yield return Popup();
+        else
+            QueuePopup();
     }
 
     public static IEnumerator Popup()

@@ -5,7 +5,7 @@ namespace Snoutkin.Client;
 /// <summary>Offers a few things without being asked, as soon as the screen is free: the bulletin board, and a hint to players who still press for every spin.</summary>
 public sealed class AutoPopupLogicMgr : MonoSingleton<AutoPopupLogicMgr>
 {
-    private const int GuideIsland = 2, MaxGuideCount = 3, BulletinPriority = 100;
+    private const int GuideIsland = 2, MaxGuideCount = 3;
 
     private GameTask? _autoSpinTask;
 
@@ -33,7 +33,7 @@ public sealed class AutoPopupLogicMgr : MonoSingleton<AutoPopupLogicMgr>
             yield return Yielders.GetWaitForSeconds(10);
             yield return BulletinBoardPanel.GetConfig();
         }
-        FreeScreen.WhenCalm(BulletinPriority, static () => GameStateMgr.Instance.ContentEnabled && GameStateMgr.Instance.WheelButonEnabled, BulletinBoardPanel.Show, isNews: true);
+        BulletinBoardPanel.QueuePopup();
     }
 
     public void StartSpinGuide()
