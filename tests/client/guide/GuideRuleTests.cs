@@ -127,6 +127,29 @@ public sealed class GuideRuleTests : InterfaceTest
         DevicePrefs.DeleteAll();
     }
 
+    /// <summary>Only the raid that the guide leads to always finds the cash king.</summary>
+    [Fact]
+    public void TheNextRaidIsAmongOtherNeighbours()
+    {
+        LogIn(1);
+        Global.UserData.WheelInfoData = new WheelInfoData(null);
+        var (guided, free) = (Raids(step: 28), Raids(step: 42));
+        Assert.All(guided, static raid => Assert.True(raid.IsFindCashKing));
+        Assert.Contains(free, static raid => raid.IsFindCashKing);
+        Assert.Contains(free, static raid => !raid.IsFindCashKing);
+        Assert.Empty(Neighbours(guided).Intersect(Neighbours(free)));
+
+        static List<StealResultData> Raids(int step)
+        {
+            NoviceGuideMgr.Instance.GuideStep = step;
+            return [.. Enumerable.Range(0, 50).Select(static _ =>
+                new StealResultData(NoviceGuideMgr.Instance.GetRespondResultByUrl("userweapon/steal", new WebForm { { "id", 1 } })["_d"]!["data"], 1, null))];
+        }
+
+        static IEnumerable<string> Neighbours(List<StealResultData> raids) =>
+            raids.SelectMany(static raid => raid.TargetPlayerDataList).Where(static player => !player.IsCashKing).Select(static player => player.Name).Distinct();
+    }
+
     private static void LogIn(int uid)
     {
         Global.UserData = new UserData { Uid = uid, IslandData = new IslandData(null, isSelf: true) };

@@ -100,33 +100,37 @@ public sealed partial class NoviceGuideMgr
         },
     });
 
-    /// <summary>Whichever island is chosen, it is the cash king's.</summary>
-    private static JObject CreateStealData(WebForm form)
+    /// <summary>In the raid that the guide leads to, the cash king is found on whichever island is chosen. In the next one he sleeps on any, among other neighbours.</summary>
+    private JObject CreateStealData(WebForm form)
     {
         var king = Player.WheelInfoData.CashkingData;
         long money = king?.Money ?? 0;
+        bool isFree = JsonUtils.GetBool(ParametersOf(GetCurrentStepData()), "allCanClick");
         JObject[] islands =
         [
             RaidEntry(3, true, "25", money),
-            RaidEntry(4, false, "6", Math.Max(0, money - Random.Shared.Next(1000, 5001))),
-            RaidEntry(5, false, "12", Math.Max(0, money - Random.Shared.Next(30000, 50001))),
+            RaidEntry(isFree ? 0 : 4, false, "6", Math.Max(0, money - Random.Shared.Next(1000, 5001))),
+            RaidEntry(isFree ? 1 : 5, false, "12", Math.Max(0, money - Random.Shared.Next(30000, 50001))),
         ];
         islands[0]["isFriend"] = false;
         if (king != null)
             (islands[0]["name"], islands[0]["fbpic"], islands[0]["cur_pic"]) = (king.Name, king.HeadUrl, king.HeadDefaultId);
         int chosen = Math.Clamp(Field(form, "id"), 0, islands.Length - 1);
-        (islands[0], islands[chosen]) = (islands[chosen], islands[0]);
+        int throne = isFree ? Random.Shared.Next(islands.Length) : chosen;
+        (islands[0], islands[throne]) = (islands[throne], islands[0]);
+        bool isFound = chosen == throne;
+        long total = Player.Money.realValue + JsonUtils.GetLong(islands[chosen], "money");
         return new JObject
         {
             ["ret"] = 0,
             ["data"] = new JObject
             {
-                ["siteuid"] = 0, ["count"] = 0, ["maxSteal"] = 1, ["king"] = true, ["money"] = Player.Money.realValue + money, ["isChanged"] = 1,
-                ["nextTarget"] = NextKing(robbed: king?.Name),
+                ["siteuid"] = 0, ["count"] = 0, ["maxSteal"] = 1, ["king"] = isFound, ["money"] = total, ["isChanged"] = isFound ? 1 : 0,
+                ["nextTarget"] = isFound ? NextKing(robbed: king?.Name) : null,
                 ["stealInfo"] = new JArray(islands),
-                ["isShare"] = 1,
+                ["isShare"] = isFound ? 1 : 0,
             },
-            ["money"] = Player.Money.realValue + money,
+            ["money"] = total,
         };
     }
 
