@@ -46,6 +46,21 @@ public sealed class LoginTests
     }
 
     [Fact]
+    public void OnlyServersAreLate()
+    {
+        using var game = new GameRun();
+        game.Until("the buttons", () => game.Sees("BtnFacebook"), seconds: 60);
+        game.Seconds(1);
+        game.Tap("BtnFacebook");
+        game.Until("the player chooses who signs in", () => game.Sees("FacebookSignIn/Panel/Content/First"));
+        game.Seconds(15);
+        Assert.False(game.Sees("UILoginLayer/Progress/Late"));
+        game.Faults.Ignore("accsrv/pre_login");
+        game.Tap("FacebookSignIn/Panel/Content/First");
+        game.Until("the servers are silent", () => game.Sees("UILoginLayer/Progress/Late"), seconds: 15);
+    }
+
+    [Fact]
     public void EscapeAsksInTheLoginWindow()
     {
         using var game = new GameRun();

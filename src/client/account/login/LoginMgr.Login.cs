@@ -8,6 +8,9 @@ public sealed partial class LoginMgr
 {
     private int _attempt;
 
+    /// <summary>The player chooses who signs in, which takes as long as it takes.</summary>
+    public bool IsPlayerAsked { get; private set; }
+
     /// <param name="readLocalAccount">An account that the platform still knows will do.</param>
     public IEnumerator Login(int loginType, bool readLocalAccount)
     {
@@ -42,6 +45,7 @@ public sealed partial class LoginMgr
         ChangeLoginStatus(LoginStatus.PlatformAuth);
         var platform = LoginPlatformManager.Instance.SwitchPlatform(loginType, false);
         GameTrackerMgr.Instance.TrackNewUserConversion("Login");
+        IsPlayerAsked = true;
         platform.Login(onSuccess, onFail, isUseLocalRecord);
     }
 
@@ -60,6 +64,7 @@ public sealed partial class LoginMgr
 
     public void OnPlatformLoginSuccess(LoginUserDataBase userData)
     {
+        IsPlayerAsked = false;
         GameTrackerMgr.Instance.TrackNewUserConversion("5_StartLogin");
         LoginPlatformManager.Instance.AddEventListeners();
         StartRoutine(Guard(LoginToServer(false)));
@@ -70,6 +75,7 @@ public sealed partial class LoginMgr
     /// <summary>The one way out of a failed login: the player is told, and may choose again.</summary>
     public void OnLoginFail(string message, bool showTipPanel = false)
     {
+        IsPlayerAsked = false;
         EventCenter.Invoke(EventNames.LoginFailEvent);
         UserPrefs.SetString(PrefsKeys.AutoLoginAuthCode, "");
         if (message.Length > 0)

@@ -45,6 +45,8 @@ public sealed class LoginProgressBar : Component
     /// <summary>A silent server is tried for minutes.</summary>
     protected override void Update()
     {
+        if (LoginMgr.Instance is { IsPlayerAsked: true })
+            _movedAt = GameTime.Now;
         bool isLate = GameTime.Now - _movedAt > LongestStand;
         _late.SetActive(isLate);
         _tips.Node.SetActive(!isLate);
