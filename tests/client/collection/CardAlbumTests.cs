@@ -1,4 +1,5 @@
 using Snoutkin.Engine;
+using Snoutkin.Protocol;
 using Snoutkin.Server;
 using Tarnwick.Com.Orbelle.Proto;
 
@@ -146,6 +147,20 @@ public sealed class CardAlbumTests
         game.Until("the card is in the album", static () => GuardCardMgr.Instance.GetGuardCardCardDataById(108).Num, 1L);
         game.Check("once on the server too", () => game.Server.Change(Global.UserData.Uid, static player => player.Record<CardsRecord>().NumOf(108)), 1L);
         Assert.False(GuardCardMgr.Instance.Data!.MagicCardInfo.IsEffective);
+    }
+
+    [Fact]
+    public void InAFullAlbumNoCardIsMissing()
+    {
+        using var game = Start(static player => CardTables.Reachable(player).ForEach(card => CardBoxes.Add(player, card)));
+        game.Until("the album is known", static () => GuardCardMgr.Instance.Data != null, seconds: 20);
+        CoroutineProxy.Start(MagicCardExchangePanel.Show(new RewardItemData(PropertyNames.GuardMagicCard, 1, 1)));
+        game.Until("any card can be chosen", () => game.Sees("MagicCardExchangePanel/Panel/Content/List/Cards/Choice/Tap"));
+        game.Seconds(1);
+        game.Tap("MagicCardExchangePanel/Panel/Content/Missing");
+        game.Seconds(1);
+        game.SavePicture("cards-wild-none-missing");
+        Assert.Equal((true, false), (game.Sees("No card is missing!"), game.Sees("MagicCardExchangePanel/Panel/Content/List/Bar")));
     }
 
     /// <summary>Up to the last question.</summary>

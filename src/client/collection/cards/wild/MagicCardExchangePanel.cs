@@ -6,6 +6,7 @@ namespace Snoutkin.Client;
 public sealed class MagicCardExchangePanel : UIWin
 {
     [Child("Panel/Content/List")] private VirtualList _list = null!;
+    [Child("Panel/Content/NoDataHint")] private Node _noDataHint = null!;
     [Child("Panel/Content/Card")] private MagicGuardCardItem _card = null!;
     [Child("Panel/Content/Missing")] private UICheckButton _checkBtn = null!;
     [Child("Panel/Content/StarWorth")] private DiamondCardStarWorthTips _starWorth = null!;
@@ -53,7 +54,9 @@ public sealed class MagicCardExchangePanel : UIWin
     private void Rebuild()
     {
         OnSelected(null);
-        _list.Rebuild(_unCompleteList.Count);
+        bool isNoneMissing = _unCompleteList.TrueForAll(group => CardsOf(group).Count == 0);
+        _noDataHint.SetActive(isNoneMissing);
+        _list.Rebuild(isNoneMissing ? 0 : _unCompleteList.Count);
     }
 
     private void OnRequestItem(VirtualListItem item)
