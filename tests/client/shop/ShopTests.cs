@@ -63,6 +63,7 @@ public sealed class ShopTests
         game.Until("the game asks first", static () => UIManager.Instance.IsWinShowing(WinID.PayExchConfirmDialog));
         game.Seconds(1);
         game.SavePicture("shop-confirm");
+        Assert.True(game.Sees("1,500,000 coins for 50 diamonds?"));
         game.Tap("PayExchConfirmDialog/Panel/Content/Confirm");
         game.TakeRewards();
         game.Check("the coins are there", static () => Shown, (1_700_000L, 50L, 10L));

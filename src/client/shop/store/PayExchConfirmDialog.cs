@@ -60,7 +60,7 @@ public sealed partial class PayExchConfirmDialog : UIWin
             double.TryParse(number.Value, NumberStyles.AllowThousands | NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out double price)
                 ? (price * mutiple).ToString("0.##", CultureInfo.InvariantCulture)
                 : number.Value, 1);
-        return item.PurchaseType == ProductPurchaseType.Diamond ? label + " " + Language.GetText("Store.PropertyName.tmoney") : label;
+        return item.PurchaseType == ProductPurchaseType.Diamond ? StringUtils.FormatLanguage("PayExchConfirm.Diamonds", label) : label;
     }
 
     private void SetImage(ProductItemData item)
