@@ -8,6 +8,9 @@ public sealed partial class NoviceGuideMgr
     private const int TargetIslands = 5, SpareKing = 2;
     private const long SpareKingMoney = 412_000;
 
+    /// <summary>Nothing is pointed at: whom the player meets now are others than in the battles that the guide has led to.</summary>
+    private bool IsOnHisOwn => JsonUtils.GetBool(ParametersOf(GetCurrentStepData()), "allCanClick");
+
     private static JToken? Rival(int index) =>
         JsonUtils.GetArray(JsonUtils.GetJson(GuideConfig.Instance.rolesData, "data"), "roles").ElementAtOrDefault(index);
 
@@ -74,16 +77,18 @@ public sealed partial class NoviceGuideMgr
         picFrameId = 0, oldpet = 0, friSrc = 2, broken = 0,
     });
 
-    private static JObject GetWheelStealData() => new()
+    private JObject GetWheelStealData() => new()
     {
         ["ret"] = 0,
         ["data"] = new JObject
         {
             ["tili"] = Player.Energy.realValue,
-            ["stealTarget"] = new JArray(
-                RaidIsland(2, 26, 0, (0, 0), (0, 0), (1, 0), (0, 0), (0, 0)),
-                RaidIsland(4, 90, 0, (3, 0), (2, 0), (4, 0), (2, 1), (4, 0)),
-                RaidIsland(1, 0, 2, (0, 0), (0, 0), (0, 0), (0, 0), (0, 0))),
+            ["stealTarget"] = IsOnHisOwn
+                ? new JArray(Enumerable.Range(0, 3).Select(static _ => new JObject { ["orbelle"] = CreateRandomTarget() }))
+                : new JArray(
+                    RaidIsland(2, 26, 0, (0, 0), (0, 0), (1, 0), (0, 0), (0, 0)),
+                    RaidIsland(4, 90, 0, (3, 0), (2, 0), (4, 0), (2, 1), (4, 0)),
+                    RaidIsland(1, 0, 2, (0, 0), (0, 0), (0, 0), (0, 0), (0, 0))),
             ["rewardType"] = "steal",
             ["rewardId"] = $"{StealSlot}",
             ["time"] = "0",
@@ -100,23 +105,23 @@ public sealed partial class NoviceGuideMgr
         },
     });
 
-    /// <summary>In the raid that the guide leads to, the cash king is found on whichever island is chosen. In the next one he sleeps on any, among other neighbours.</summary>
+    /// <summary>In the raid that the guide leads to, the cash king is found on whichever island is chosen. In the next one he sleeps on any.</summary>
     private JObject CreateStealData(WebForm form)
     {
         var king = Player.WheelInfoData.CashkingData;
         long money = king?.Money ?? 0;
-        bool isFree = JsonUtils.GetBool(ParametersOf(GetCurrentStepData()), "allCanClick");
+        var (one, other) = IsOnHisOwn ? (0, 1) : (4, 5);
         JObject[] islands =
         [
             RaidEntry(3, true, "25", money),
-            RaidEntry(isFree ? 0 : 4, false, "6", Math.Max(0, money - Random.Shared.Next(1000, 5001))),
-            RaidEntry(isFree ? 1 : 5, false, "12", Math.Max(0, money - Random.Shared.Next(30000, 50001))),
+            RaidEntry(one, false, "6", Math.Max(0, money - Random.Shared.Next(1000, 5001))),
+            RaidEntry(other, false, "12", Math.Max(0, money - Random.Shared.Next(30000, 50001))),
         ];
         islands[0]["isFriend"] = false;
         if (king != null)
             (islands[0]["name"], islands[0]["fbpic"], islands[0]["cur_pic"]) = (king.Name, king.HeadUrl, king.HeadDefaultId);
         int chosen = Math.Clamp(Field(form, "id"), 0, islands.Length - 1);
-        int throne = isFree ? Random.Shared.Next(islands.Length) : chosen;
+        int throne = IsOnHisOwn ? Random.Shared.Next(islands.Length) : chosen;
         (islands[0], islands[throne]) = (islands[throne], islands[0]);
         bool isFound = chosen == throne;
         long total = Player.Money.realValue + JsonUtils.GetLong(islands[chosen], "money");
