@@ -137,8 +137,15 @@ public sealed class MessageTests
     public void TheBoardWaitsForWhoeverHasTappedADoor()
     {
         using var game = GameRun.LoggedIn(equip: static player => player.Record<AccountRecord>().Registered = player.World.Now - 86400);
-        game.Until("the player rests", static () => BulletinBoardPanel.HasNews && FreeScreen.IsCalm, seconds: 20);
+        game.Until("the board has come", static () => UIManager.Instance.IsWinShowing(WinID.BulletinBoardPanel), seconds: 30);
+        UIManager.Instance.CloseWin(WinID.BulletinBoardPanel);
+        game.Server.Change(Global.UserData.Uid, static player => player.Record<AccountRecord>().Registered -= 60);
+        game.Faults.Sometimes(1, static what => what.Contains("BulletinBoard", StringComparison.Ordinal), new Fault(FaultKind.Late, 3));
+        CoroutineProxy.Start(ActivityCenterMgr.Instance.RequestActivityCenterList(null));
+        game.Until("a new one is written", static () => !ConfigCenterMgr.Instance.IsConfigLoaded(ConfigKeys.BulletinBoardConfig) && FreeScreen.IsCalm, seconds: 60);
+        UserPrefs.SetString("last_login_time", "");
         CoroutineProxy.Start(BulletinBoardPanel.Show());
+        game.Seconds(1);
         UIManager.Open(WinID.SettingPanelPopup);
         game.Seconds(10);
         Assert.Equal(WinID.SettingPanelPopup, UIManager.Instance.GetTopWinID());

@@ -45,7 +45,8 @@ public static class FreeScreen
     /// what a guide points at.
     /// </summary>
     /// <param name="isNews">What the player would miss needs no pause, and comes before all offers.</param>
-    public static void WhenCalm(int priority, Func<bool>? predicate, Func<IEnumerator?> show, bool isNews = false)
+    /// <param name="window">Is loaded beforehand: while a window is being loaded, the door that the player taps does not open.</param>
+    public static void WhenCalm(int priority, Func<bool>? predicate, Func<IEnumerator?> show, bool isNews = false, WinID window = WinID.None)
     {
         int rank = isNews ? int.MaxValue : priority;
         CoroutineProxy.Start(Queue());
@@ -65,6 +66,8 @@ public static class FreeScreen
 
         IEnumerator Steps()
         {
+            if (window != WinID.None)
+                yield return UIManager.Instance.LoadWinResource(window);
             double since = GameTime.Now;
             while (GameTime.Now - since < (isNews ? CalmSeconds : FreeSeconds) || !IsPlayerResting || IsOthersTurn() || predicate?.Invoke() == false)
             {

@@ -45,7 +45,8 @@ public sealed class BulletinBoardPanel : UIWin
     }
 
     /// <summary>Comes once a day, as soon as the player rests.</summary>
-    public static void QueuePopup() => FreeScreen.WhenCalm(Priority, static () => GameStateMgr.Instance.WheelButonEnabled, Show, isNews: true);
+    public static void QueuePopup() => FreeScreen.WhenCalm(Priority, static () => GameStateMgr.Instance.WheelButonEnabled, Show,
+        isNews: true, WinID.BulletinBoardPanel);
 
     public static IEnumerator Show()
     {
@@ -54,8 +55,7 @@ public sealed class BulletinBoardPanel : UIWin
         yield return MessageCenterMgr.Instance.LoadLanguageConfig();
         // The day's news are written when the player comes.
         yield return GetConfig();
-        yield return UIManager.Instance.LoadWinResource(WinID.BulletinBoardPanel);
-        // All that has taken a moment: whoever has tapped a door meanwhile goes there.
+        // Whoever has tapped a door meanwhile goes there.
         if (FreeScreen.IsCalm)
             yield return Popup();
         else

@@ -48,7 +48,7 @@ public sealed partial class MessageCenterMgr : MonoSingleton<MessageCenterMgr>
             yield break;
         FreeScreen.WhenCalm(OpenPriority, static () =>
             GameStateMgr.Instance.ContentEnabled && GameStateMgr.Instance.WheelButonEnabled && !RewardMgr.Instance.IsDisplayingReward,
-            static () => JumpInfoHelper.Jump(JumpType.News, JumpFormType.None, true), isNews: true);
+            static () => JumpInfoHelper.Jump(JumpType.News, JumpFormType.None, true), isNews: true, WinID.MessageCenterPanel);
     }
 
     private bool HasNews()

@@ -47,7 +47,7 @@ public sealed class MainEntranceItem_StarComp : MainEntrancePanelItem
         {
             _tellsRank = false;
             return UIManager.Instance.OpenWin(WinID.TournamentRankUpPanel);
-        }, isNews: true);
+        }, isNews: true, WinID.TournamentRankUpPanel);
     }
 
     protected override void SetContent()
