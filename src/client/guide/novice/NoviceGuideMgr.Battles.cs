@@ -8,7 +8,7 @@ public sealed partial class NoviceGuideMgr
     private const int TargetIslands = 5, SpareKing = 2;
     private const long SpareKingMoney = 412_000;
 
-    /// <summary>Nothing is pointed at: whom the player meets now are others than in the battles that the guide has led to.</summary>
+    /// <summary>Nothing is pointed at any more: the player raids other neighbours than the guide has led to.</summary>
     private bool IsOnHisOwn => JsonUtils.GetBool(ParametersOf(GetCurrentStepData()), "allCanClick");
 
     private static JToken? Rival(int index) =>
