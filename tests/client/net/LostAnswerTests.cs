@@ -91,6 +91,21 @@ public sealed class LostAnswerTests
     }
 
     [Fact]
+    public void ANewSessionDoesNotWaitForWhatTheLastOneHasAsked()
+    {
+        using var game = GameRun.LoggedIn();
+        game.Seconds(3);
+        Recount.Everything();
+        game.Seconds(1);
+        game.LogOut();
+        game.LogIn();
+        bool isHeard = false;
+        EventCenter.AddListener(EventNames.AnswerLost, _ => isHeard = true);
+        Recount.AfterLostAnswer();
+        game.Until("whoever keeps something hears of it", () => isHeard, seconds: 2);
+    }
+
+    [Fact]
     public void AmountsAreAskedForUntilTheServersTellThem()
     {
         using var game = GameRun.LoggedIn();

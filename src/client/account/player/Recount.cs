@@ -21,6 +21,9 @@ public static class Recount
     /// <summary>Nobody here knows what the server has done: events can have moved on too.</summary>
     public static void Everything() => Ask(withEvents: true);
 
+    /// <summary>What the last session has missed or just asked is nothing to the next one.</summary>
+    internal static void Forget() => (s_isWanted, s_areEventsWanted, s_isAnswerLost, s_nextEvents) = (false, false, false, 0);
+
     /// <summary>
     /// No answer is not a refusal: what was asked for can have been done. When the line is back, whoever hears <see cref="EventNames.AnswerLost"/>
     /// asks again for what he shows or keeps. The game's own questions are on their way again already.

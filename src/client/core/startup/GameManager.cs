@@ -42,7 +42,11 @@ public sealed partial class GameManager : Component
         HublineContext.Instance.AddPlugin<NetStatPlugin>();
     }
 
-    private void CreateSessionObject() => _gameObject = new Node("GameLogicMgr", Stage.Root);
+    private void CreateSessionObject()
+    {
+        _gameObject = new Node("GameLogicMgr", Stage.Root);
+        Recount.Forget();
+    }
 
     private void AddEventListeners() => EventCenter.AddListener(EventNames.Logout, OnLogOut);
 
