@@ -25,7 +25,7 @@ internal sealed class WaitingDots(Func<string> doing) : Component
             Tween.Sequence(dot.MoveYTo(34, .25f), dot.MoveYTo(0, .25f, Ease.InQuad), Tween.Wait(.4f)).After(i * .12f).Loop();
         }
         _words = new Node("Words", Node) { AnchoredPosition = (0, -90), SizeDelta = (560, 120) }.Add<Text>();
-        (_words.FontSize, _words.Color) = (26, Color.Parse("#FFFFFF"));
+        (_words.FontSize, _words.Color, _words.Wrap) = (26, Color.Parse("#FFFFFF"), true);
     }
 
     protected override void Update()
