@@ -84,7 +84,7 @@ public sealed partial class ConfigCenterMgr
     /// <summary>One load of a table; whoever comes while it runs shares its end. Ask <see cref="IsConfigLoaded"/> how it went.</summary>
     public IEnumerator LoadConfig(string configKey, bool needSaveConfigInfoFile)
     {
-        if (!_serverRecordDict.TryGetValue(configKey, out string? wanted))
+        if (!_serverRecordDict.TryGetValue(configKey, out string? named))
         {
             Debug.LogError($"{logTag} No server text for configKey : {configKey}");
             yield break;
@@ -96,10 +96,17 @@ public sealed partial class ConfigCenterMgr
         }
         try
         {
-            if (GetRecordConfigInfo(configKey).fileName == wanted)
-                yield return LoadFromLocal(configKey);
-            if (!IsConfigLoaded(configKey))
-                yield return DownloadConfig(configKey, wanted, needSaveConfigInfoFile, TableAttempts);
+            string wanted;
+            do
+            {
+                wanted = named;
+                if (GetRecordConfigInfo(configKey).fileName == wanted)
+                    yield return LoadFromLocal(configKey);
+                if (!IsConfigLoaded(configKey))
+                    yield return DownloadConfig(configKey, wanted, needSaveConfigInfoFile, TableAttempts);
+            }
+            // The server can have named a newer one meanwhile.
+            while (_serverRecordDict.TryGetValue(configKey, out named) && named != wanted);
         }
         finally
         {

@@ -47,6 +47,21 @@ public sealed class DialogTests : InterfaceTest
     }
 
     [Fact]
+    public void NewsWaitForTheAnswerToAQuestion()
+    {
+        string said = "";
+        Open(WinID.UICommonDialogSnout, new UICommonDialogSnoutParam("Buy it?", callback: () => said = "bought"));
+        foreach (string news in (string[])["Your clan has grown!", "And you lead it!"])
+            UICommonDialogSnout.Show(new UICommonDialogSnoutParam(news, callback: () => said = news));
+        foreach (string answer in (string[])["bought", "Your clan has grown!", "And you lead it!"])
+        {
+            Seconds(1);
+            Tap("Content/Confirm");
+            Assert.Equal(answer, said);
+        }
+    }
+
+    [Fact]
     public void DiamondsAreNamedBeforeTheyAreSpent()
     {
         Open(WinID.UICommonDialogDiamond, new UICommonDialogDiamondParam(5, confirmText: "Buy"));

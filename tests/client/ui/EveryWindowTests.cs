@@ -151,10 +151,11 @@ public sealed class EveryWindowTests
         }
     }
 
+    /// <summary>Where lists stand and what is to be read, clocks aside ("2:05", "23h 59m").</summary>
     private static string Seen(Node window) => string.Join('|',
     [
         .. window.GetAllInChildren<ScrollView>().Where(static list => list.IsActiveAndEnabled).Select(static list => $"{list.Content?.AnchoredPosition.Y:0}"),
-        .. window.GetAllInChildren<Text>().Where(static text => text.IsActiveAndEnabled && !text.Content.Contains(':')).Select(static text => text.Content),
+        .. window.GetAllInChildren<Text>().Where(static text => text.IsActiveAndEnabled && !text.Content.Contains(':') && !text.Content.EndsWith('m')).Select(static text => text.Content),
     ]);
 
     [Fact]

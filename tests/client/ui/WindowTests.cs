@@ -131,13 +131,19 @@ public sealed class WindowTests : InterfaceTest
     public void WhoeverOpenedAWindowHearsOfItsEndWhoeverClosesIt()
     {
         foreach (var close in (Action[])[PhysicalBtnBack.OnClick, () => Tap("Confirm"), static () => UIManager.Instance.CloseWin(WinID.UICommonDialog),
-            static () => UIManager.Instance.CloseAllWinNotBottom(), static () => UIManager.Instance.CloseFrom(static _ => true)])
+            static () => UIManager.Instance.CloseAllWinNotBottom(), static () => UIManager.Instance.CloseFrom(static _ => true), AskAgain])
         {
             int heard = 0;
             Open(WinID.UICommonDialog, new UICommonDialogParam("text", "title"), _ => heard++);
             close();
             Seconds(.7f);
             Assert.Equal((1, AtRest), (heard, States));
+        }
+
+        void AskAgain()
+        {
+            Open(WinID.UICommonDialog, new UICommonDialogParam("text", "title"));
+            PhysicalBtnBack.OnClick();
         }
     }
 

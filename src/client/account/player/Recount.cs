@@ -16,6 +16,9 @@ public static class Recount
     private static bool s_isWanted, s_areEventsWanted, s_isAnswerLost;
     private static double s_nextEvents;
 
+    /// <summary>How many there have been. One more after an act: nobody here knows whether it was done.</summary>
+    internal static int LostAnswers { get; private set; }
+
     public static void Amounts() => Ask(withEvents: false);
 
     /// <summary>Nobody here knows what the server has done: events can have moved on too.</summary>
@@ -32,6 +35,7 @@ public static class Recount
     {
         if (OwnQuestions.AreAsked)
             return;
+        LostAnswers++;
         s_isAnswerLost = true;
         Everything();
     }
@@ -92,7 +96,7 @@ public static class Recount
         if (!s_isAnswerLost)
             yield break;
         s_isAnswerLost = false;
-        EventCenter.Invoke(EventNames.AnswerLost);
+        OwnQuestions.Renew(static () => EventCenter.Invoke(EventNames.AnswerLost));
     }
 
     /// <summary>Takes all amounts over. The callback gets the whole answer, or none.</summary>

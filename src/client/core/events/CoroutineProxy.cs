@@ -35,6 +35,7 @@ public static class CoroutineProxy
 
         IEnumerator Steps()
         {
+            double sent = GameTime.Now;
             yield return question;
             isAnswered = true;
             long before = UserPropertyData.Totals;
@@ -42,6 +43,8 @@ public static class CoroutineProxy
             // Totals of two answers that were on their way together: nobody here knows which of them was counted later.
             if (before != asked && UserPropertyData.Totals != before)
                 Recount.Amounts();
+            if (OwnQuestions.AreRenewals && PlayerInput.LastPress >= sent)
+                OpenWindows.Instance.Renew();
         }
     }
 

@@ -69,7 +69,11 @@ public sealed class PhysicalBtnBack
     }
 
     /// <summary>Before a login there is no player who could be in the guide.</summary>
-    private static bool IsGuided => Global.GameStatus != GameStatus.Login && (Global.IsNoviceGuide() || GuideMgr.Instance.IsGuiding() && UIGuide.Instance is not { IsMakingWay: true });
+    private static bool IsGuided => Global.GameStatus != GameStatus.Login
+        && (Global.IsNoviceGuide() ? !IsPlayingFreely : GuideMgr.Instance.IsGuiding() && UIGuide.Instance is not { IsMakingWay: true });
+
+    /// <summary>The guide lets a new player build alone: he may close what he has opened, but not leave.</summary>
+    private static bool IsPlayingFreely => UIGuide.Instance is { IsCovering: false, IsAsking: false } && Names.Any();
 
     private static bool CanQuit => Global.GameStatus == GameStatus.Playing
         || Global.GameStatus == GameStatus.Login && LoginMgr.Instance.LoginStatus == LoginStatus.ReadyToLogin;

@@ -32,6 +32,8 @@ public sealed partial class GameManager
     {
         _isEndingSession = true;
         gameSocket.EndSession();
+        // A prize that came now would count for a player who is not there yet.
+        _webSocketClient?.Disconnect();
         Global.GameStatus = GameStatus.Login;
         Global.UserData = new UserData();
         StopAll();
@@ -48,7 +50,6 @@ public sealed partial class GameManager
         AddEventListeners();
         PhysicalBtnBack.Init();
         RebuildSession();
-        _webSocketClient?.Disconnect();
         GameAssetsManager.Instance.ClearLoadRequest();
         _isEndingSession = false;
     }

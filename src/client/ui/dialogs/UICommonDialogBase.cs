@@ -40,6 +40,9 @@ public abstract class UICommonDialogBase : UIWin
         action?.Invoke();
     }
 
+    /// <summary>Whoever taps twice is asked once.</summary>
+    internal bool Says(object? openParams) => openParams is UICommonDialogBaseParam param && param.Content == _contentText.Content;
+
     public void SetConfirmCallback(Action? callback) => _onConfirmCallback = callback;
 
     protected static void Open(WinID id, object? param, Action<object?>? closeCallback = null) =>

@@ -11,13 +11,14 @@ public sealed class OpenWindows : MonoSingleton<OpenWindows>
     /// <summary>Features ask for their own numbers as soon as the lists are here.</summary>
     private const float UntilAnswers = 1;
 
-    private bool _areListsOld;
+    private bool _areListsOld, _areOld;
+    private Routine? _renewal;
 
     protected override (string Name, Action<object?> Handler)[] Listeners =>
     [
         (EventNames.NewDays, _ => OnNewDay()),
         (EventNames.ActivityCenterInitComplete, _ => OnLists()),
-        (EventNames.AnswerLost, _ => StartRoutine(RenewAll())),
+        (EventNames.AnswerLost, _ => Renew()),
     ];
 
     protected override void OnAwake()
@@ -52,7 +53,7 @@ public sealed class OpenWindows : MonoSingleton<OpenWindows>
     private void OnNewDay()
     {
         ExpectLists();
-        StartRoutine(RenewAll());
+        Renew();
     }
 
     /// <summary>What runs has changed, and the servers are being asked.</summary>
@@ -61,18 +62,33 @@ public sealed class OpenWindows : MonoSingleton<OpenWindows>
     private void OnLists()
     {
         if (_areListsOld)
-            StartRoutine(RenewAll());
+            Renew();
         _areListsOld = false;
     }
 
-    private static IEnumerator RenewAll()
+    /// <summary>What comes to be old while windows ask makes them ask once more.</summary>
+    internal void Renew()
     {
-        yield return Yielders.GetWaitForSeconds(UntilAnswers);
-        foreach (var window in UIManager.Instance.OpenedFrom(static _ => true))
+        _areOld = true;
+        if (_renewal is not { IsDone: false })
+            OwnQuestions.Renew(() => _renewal = StartRoutine(RenewAll()));
+    }
+
+    private IEnumerator RenewAll()
+    {
+        while (_areOld)
         {
-            yield return Wait.While(() => window.IsAlive() && window.IsOpened && (window.IsBusy || !FreeScreen.IsQuiet));
-            if (window.IsAlive() && window.IsOpened)
-                window.OnRenew();
+            _areOld = false;
+            yield return Yielders.GetWaitForSeconds(UntilAnswers);
+            foreach (var window in UIManager.Instance.OpenedFrom(static _ => true))
+            {
+                yield return Wait.While(() => window.IsAlive() && window.IsOpened && (window.IsBusy || !FreeScreen.IsQuiet || IsPlayerAtIt));
+                if (window.IsAlive() && window.IsOpened)
+                    window.OnRenew();
+            }
         }
     }
+
+    /// <summary>What he has just begun may not have been asked for yet.</summary>
+    private static bool IsPlayerAtIt => PlayerInput.IsPrimaryHeld || GameTime.Now - PlayerInput.LastPress < UntilAnswers;
 }

@@ -23,7 +23,8 @@ public sealed class UIManager : MonoSingleton<UIManager>
 
     public IEnumerator OpenWin(WinID id, Action<object?>? onWinClose = null, object? openParams = null)
     {
-        while (_isWinCreating.Contains(id))
+        // What a dialog asks or tells stands until the player has answered: the next one follows.
+        while (_isWinCreating.Contains(id) || GetWinInstance(id) is UICommonDialogBase { IsOpened: true } dialog && !dialog.Says(openParams))
             yield return null;
         // A closed window stays for a while so that its pictures are at hand, but comes back as new: tips, choices, words and late answers go with the old one.
         if (GetWinInstance(id) is { IsClosed: true } old)
@@ -185,6 +186,18 @@ public sealed class UIManager : MonoSingleton<UIManager>
 
     /// <summary>What the windows of a kind were about is gone, and with it whatever was opened from there.</summary>
     internal void CloseFrom(Predicate<UIWin> kind) => OpenedFrom(kind).ForEach(static win => win.CloseWithoutParam());
+
+    /// <summary>
+    /// For an act that closes its windows when it is done. Without an answer it may be done too: they close all the same, or the next tap
+    /// would pay for it again.
+    /// </summary>
+    internal static IEnumerator ActOnce(IEnumerator act, params WinID[] windows)
+    {
+        int lost = Recount.LostAnswers;
+        yield return act;
+        if (Recount.LostAnswers != lost)
+            Instance.CloseFrom(window => windows.Contains(window.ID));
+    }
 
     public void CloseOtherWinNotBottom(WinID keep) => CloseAllWinNotBottom(keep);
 

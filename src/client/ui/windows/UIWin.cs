@@ -91,7 +91,10 @@ public class UIWin : Component
 
     public void Open(Action<object?>? closeCallback = null, object? openParams = null)
     {
+        // It may stand open for somebody else, who would wait for its end for ever.
+        var before = _onCloseCallback;
         _onCloseCallback = closeCallback;
+        before?.Invoke(null);
         (IsOpened, IsClosed) = (true, false);
         if (_popup != null)
             CoroutineProxy.Start(_popup.Show());
