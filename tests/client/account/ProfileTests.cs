@@ -215,4 +215,24 @@ public sealed class ProfileTests
             game.Tap(frames.Children[UserInfoMgr.Instance.picFrameDataList.FindIndex(frame => frame.Id == id)]);
         }
     }
+
+    [Fact]
+    public void ALateAnswerLeavesTheCardAsThePlayerHasChosen()
+    {
+        using var game = Start();
+        game.Faults.Set("userinfo/getData", new Fault(FaultKind.Late, 3), times: 1);
+        Open(game, WinID.UserProfilePanel);
+        EventCenter.Invoke(EventNames.UserNameChangeEvent, "Zoya");
+        game.Until("the answer is there", () => game.Sees("1/30"));
+        Assert.Contains("Zoya", game.VisibleTexts());
+    }
+
+    [Fact]
+    public void StatisticsComeAlsoWhenTheirFirstAnswerWasLost()
+    {
+        using var game = Start(static player => player.Record<StatisticsRecord>().Counts["steal_total"] = 321);
+        game.Faults.Set("userTj/get", new Fault(FaultKind.LoseAnswer), times: 2);
+        Open(game, WinID.StatisticsPanel);
+        game.Until("the raids are counted", () => game.Sees("321"), seconds: 40);
+    }
 }

@@ -34,7 +34,7 @@ public sealed class FeatureGuideTests
     [Fact]
     public void HigherBetsAreUnlockedWhereTheFingerPoints()
     {
-        using var game = OnIsland(2, buildings: 2, knowsAutoSpin: true);
+        using var game = OnIsland(3, buildings: 0, knowsAutoSpin: true);
         var finger = Finger(game);
         game.SavePicture("unlock-guide");
         game.Tap(EngineRun.PlaceOf(finger));
@@ -46,6 +46,13 @@ public sealed class FeatureGuideTests
         game.Until("nothing is held any more", () => GameRun.CanTap && !GuideMgr.Instance.IsGuiding() && GameSceneController.Instance.IsFingerSwipeEnable(), seconds: 20);
         game.Seconds(2);
         game.SavePicture("unlocked");
+
+        // Pets are due, too: first the player spins a little.
+        game.Seconds(10);
+        Assert.False(GuideMgr.Instance.IsGuiding());
+        for (int i = 0; i < 3; i++)
+            EventCenter.Invoke(EventNames.OnWheelRotateFinish);
+        game.Until("the next feature is shown", static () => GuideMgr.Instance.IsGuideingById(GuideID.FucUnlock), seconds: 20);
         game.CheckLog();
     }
 

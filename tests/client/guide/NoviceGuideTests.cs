@@ -51,6 +51,7 @@ public sealed class NoviceGuideTests
         CheckFree(game);
         game.Check("the second island", () => Global.UserData.IslandData.IslandId, 2);
         Assert.True(Global.UserData is { Shield.Value: > 1, Money.Value: > 500_000 }, "won shields and the finished island's present are there");
+        game.Until("the menu tells of the welcome letter", static () => MessageCenterMgr.Instance.mailRewardCount > 0);
         game.Seconds(3);
         game.SavePicture("guide-end");
         game.CheckLog();
@@ -148,6 +149,12 @@ public sealed class NoviceGuideTests
     {
         using var game = new GameRun(tutorial: true);
         Begin(game).PlayUntil("the player may build freely", static () => NoviceGuideMgr.Instance.GuideStep == 38 && UIGuide.Instance is { IsCovering: false });
+        game.Tap("UIBuildButton/Button");
+        game.Until("his window is open", static () => UIManager.Instance.IsWinShowing(WinID.UIIslandBuildPanel));
+        game.Seconds(1);
+        game.Key(Key.Escape);
+        game.Until("Escape closes it", static () => !UIManager.Instance.IsWinShowing(WinID.UIIslandBuildPanel));
+        game.Seconds(1);
         Global.UserData.Money.Value = 5;
         game.Until("a hand points the way", () => game.Sees("UIGuide/Finger/Hand"));
         game.Tap(EngineRun.PlaceOf(game.Get("UIGuide/Finger/Hand")));

@@ -1,4 +1,5 @@
 using Snoutkin.Engine;
+using Snoutkin.Server;
 
 namespace Snoutkin.Client.Tests;
 
@@ -41,6 +42,43 @@ public sealed class AccountTests
         game.UntilMainScene();
         Assert.Equal((uid, LoginType.Facebook), (Global.UserData.Uid, Global.loginType));
         Assert.DoesNotContain(game.Lines, l => l.Text.Contains(FacebookTestClient.Persons[0].Token));
+    }
+
+    /// <summary>His island is neither left without a word, nor out of reach afterwards.</summary>
+    [Fact]
+    public void AGuestIsAskedBeforeAnAccountTakesHisPlace()
+    {
+        using var game = new GameRun(tutorial: true) { Equip = static player => player.Record<AccountRecord>().GuideComplete = true };
+        game.LogIn();
+        int uid = Global.UserData.Uid;
+        game.Restart();
+        game.Until("the buttons are back", () => game.Sees("BtnFacebook"), seconds: 60);
+        game.Seconds(1);
+        Answer(FacebookTestClient.Persons[0]);
+        game.Tap("BtnFacebook");
+        game.Until("he is asked", () => game.Sees("UICommonDialog/Panel/Content/Stay"));
+        game.Seconds(1);
+        game.SavePicture("guest-signs-in");
+        game.Tap("UICommonDialog/Panel/Content/Confirm");
+        game.Until("a new game begins", () => Global.UserData.Uid != 0 && Global.UserData.Uid != uid && Global.GameStatus == GameStatus.Playing, seconds: 60);
+
+        // There is no way out of its guide, so the next start asks again who plays.
+        game.Restart();
+        game.Until("the buttons are back", () => game.Sees("BtnGuest"), seconds: 60);
+        game.Seconds(1);
+        game.Tap("BtnGuest");
+        game.Until("the guest's island", () => (Global.UserData.Uid, Global.GameStatus), (uid, GameStatus.Playing), seconds: 60);
+
+        // That account has an island of its own now: nothing can be saved to it.
+        game.Seconds(3);
+        Answer(FacebookTestClient.Persons[0]);
+        EventCenter.Invoke(EventNames.BindAccount, new BindingAccountParams(LoginType.Facebook, ["7"]));
+        game.Until("he is told", () => game.Sees("UICommonDialog/Panel/Content/Stay"));
+        game.Seconds(1);
+        game.SavePicture("guest-not-saved");
+        game.Tap("UICommonDialog/Panel/Content/Stay");
+        game.Seconds(8);
+        Assert.Equal((true, uid, GameStatus.Playing), (Global.IsGuest, Global.UserData.Uid, Global.GameStatus));
     }
 
     /// <summary>Nobody is asked in the first quarter of an hour, nor at every step after it.</summary>

@@ -37,6 +37,19 @@ public sealed class SessionEndTests
     }
 
     [Fact]
+    public void APrizeAtTheEndCountsInTheNextSession()
+    {
+        using var game = GameRun.LoggedIn(equip: static player => player.SetAmount(PropertyType.Diamond, 100));
+        game.Seconds(2);
+        int uid = Global.UserData.Uid;
+        EventCenter.Invoke(EventNames.Logout);
+        game.Server.Change(uid, static player => player.Deliver([new Reward { PropID = PropertyType.Diamond, Incr = 3 }]));
+        game.Seconds(6);
+        game.LogIn();
+        game.Until("all diamonds are shown", static () => Global.UserData.Diamond.ValueOnShow, 103L);
+    }
+
+    [Fact]
     public void TheDungeonsMusicEnds()
     {
         using var game = GameRun.LoggedIn(equip: static player =>

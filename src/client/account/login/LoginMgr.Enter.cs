@@ -100,7 +100,12 @@ public sealed partial class LoginMgr
             yield break;
 
         if (Global.IsNoviceGuide())
+        {
             GuideMgr.Instance.ActiveGuide(GuideID.Novice);
+            // A guest who has signed in by mistake finds his own island at the next start: there is no way out of the guide.
+            if (GameConfig.GuestToken.Length > 0)
+                DevicePrefs.DeleteKey(PrefsKeys.AutoLoginType);
+        }
         StartRoutine(IslandMgr.Instance.LoadAllPartAsset());
         SetProgress(1);
         // The scene gets a picture of its own: all features begin with the start.

@@ -128,16 +128,19 @@ public abstract class LoginPlatformBase : ILoginPlatform
             (h, message) => (head, reply) = (h, message as GameBindAccountRsp)));
         if (head != null)
             Global.UserData.LoginTimeStamp = head.Time / 1000;
-        if (reply?.Head?.Code is 0 or (int)ERROR.ErrCodeAccountAlreadyRegistered)
+        int loginType = (int)GetLoginType();
+        if (reply?.Head?.Code == 0)
         {
-            // The next guest of this computer begins anew; one whose game stays behind can come back to it.
-            if (reply.Head.Code == 0)
-                DevicePrefs.DeleteKey(PrefsKeys.GuestToken);
-            EventCenter.Invoke(EventNames.Logout, (int)GetLoginType());
+            // The next guest of this computer begins anew.
+            DevicePrefs.DeleteKey(PrefsKeys.GuestToken);
+            EventCenter.Invoke(EventNames.Logout, loginType);
             yield break;
         }
         Debug.Log("GameBindAccount binding fail!");
         LoginPlatformManager.Instance.SwitchPlatform(LoginType.Guest, true);
+        // Nothing has been saved: whether to leave this game for the account's own is the player's choice.
+        if (reply?.Head?.Code == (int)ERROR.ErrCodeAccountAlreadyRegistered)
+            UICommonDialog.AskToLeaveIsland("Login.OtherIsland.Taken", () => EventCenter.Invoke(EventNames.Logout, loginType));
     }
 }
 

@@ -159,7 +159,16 @@ public sealed class UILoginLayer : UIWin
     /// <summary>One press is enough. The game asks about an account later, when there is something to keep.</summary>
     private void OnBtnGuestClick() => StartRoutine(StartLogin(LoginType.Guest));
 
-    private void OnBtnFacebookClick() => StartRoutine(StartLogin(LoginType.Facebook));
+    /// <summary>An account has an island of its own: a guest hears first how to take his along.</summary>
+    private void OnBtnFacebookClick()
+    {
+        if (GameConfig.GuestToken.Length > 0)
+            UICommonDialog.AskToLeaveIsland("Login.OtherIsland.SignIn", SignIn);
+        else
+            SignIn();
+    }
+
+    private void SignIn() => StartRoutine(StartLogin(LoginType.Facebook));
 
     public IEnumerator StartLogin(int loginType)
     {

@@ -15,10 +15,11 @@ public sealed class StatisticsPanel : UIWin
     [Child("Panel/Content/List")] private ScrollView _scrollRect = null!;
     [Child("Panel/Content/List/Content")] private Node _rows = null!;
 
-    protected override void OnAwake()
-    {
-        CoroutineProxy.Start(UserInfoMgr.RequestUserStatisticsInfo(Global.UserData.Uid, OnStatistics));
-    }
+    protected override void OnAwake() => Ask();
+
+    protected internal override void OnRenew() => Ask();
+
+    private void Ask() => CoroutineProxy.Start(UserInfoMgr.RequestUserStatisticsInfo(Global.UserData.Uid, OnStatistics));
 
     private void OnStatistics(JToken? reply)
     {

@@ -28,6 +28,9 @@ public sealed class UserInfoPanel : Component
     private int _uid;
     private bool _isKnown;
 
+    /// <summary>The game knows the local player itself, and he may have chosen another name or flag before the answer comes.</summary>
+    private bool _isOwn;
+
     private IEnumerable<Image> _petList => _pets.Children.Select(static pet => pet.Find("Picture")!.Get<Image>()!);
 
     protected override void Awake()
@@ -57,7 +60,7 @@ public sealed class UserInfoPanel : Component
     {
         if (_uid != player.Uid)
             ForgetLast();
-        _uid = player.Uid;
+        (_uid, _isOwn) = (player.Uid, player == Global.UserData);
         _avatar.SetPlayerData(player);
         SetSummary(player);
         _isKnown = false;
@@ -94,7 +97,7 @@ public sealed class UserInfoPanel : Component
     public static Sprite? ClanIcon(int icon) =>
         GlobalAssets.GetSprite(Global.Assets.ClanIconAtlas, "sys_clan_icon_" + icon.ToString(CultureInfo.InvariantCulture));
 
-    private void SetProsperity(int prosperity) => _prosperityText.Content = prosperity.ToString(CultureInfo.InvariantCulture);
+    private void SetProsperity(int prosperity) => _prosperityText.Content = StringUtils.FormatNumberWithSplit(prosperity);
 
     private void OnUserInfo(JToken? reply)
     {
@@ -106,7 +109,8 @@ public sealed class UserInfoPanel : Component
         if (player.Uid != _uid)
             return;
         _isKnown = true;
-        SetSummary(player);
+        if (!_isOwn)
+            SetSummary(player);
         SetClan(player);
         SetProsperity(JsonUtils.GetInt(data, "prosperity"));
         var card = JsonUtils.GetJson(data, "card");

@@ -10,6 +10,9 @@ public sealed class ModuleUnlockMgr : MonoSingleton<ModuleUnlockMgr>
     private const float StarEventsDelay = 3;
     private const float PetEntranceDelay = 1;
 
+    /// <summary>Whoever has got to know one feature plays a little before the next.</summary>
+    private const int SpinsBetweenGuides = 3;
+
     private readonly Dictionary<string, bool> _unlockActDict = new()
     {
         [UnlockModuleName.Dungeon] = false,
@@ -21,14 +24,18 @@ public sealed class ModuleUnlockMgr : MonoSingleton<ModuleUnlockMgr>
         [UnlockModuleName.Miner] = false,
     };
 
-    private bool isUnlocking;
+    private int _spinsToNextGuide;
+
+    /// <summary>The server is being asked for one that the player may open.</summary>
+    public bool isUnlocking { get; private set; }
 
     private static int Stars => Global.UserData.Star.ValueInt;
 
     /// <summary>What the main screen offers to open; none when all is open.</summary>
     private static UnlockEntranceData? Offer => ActivityCenterMgr.Instance.GetActivityData(ActivityName.UnlockEntrance) as UnlockEntranceData;
 
-    protected override (string Name, Action<object?> Handler)[] Listeners => [(EventNames.ModuleUnlockEvent, OnStarsOrOffer)];
+    protected override (string Name, Action<object?> Handler)[] Listeners =>
+        [(EventNames.ModuleUnlockEvent, OnStarsOrOffer), (EventNames.OnWheelRotateFinish, OnSpun)];
 
     protected override void OnAwake()
     {
@@ -53,6 +60,7 @@ public sealed class ModuleUnlockMgr : MonoSingleton<ModuleUnlockMgr>
     }
 
     private void OnStarsOrOffer(object? _) => CheckUnlockAction();
+    private void OnSpun(object? _) => _spinsToNextGuide--;
 
     /// <summary>Only ever opens: what is missing or 0 stays as it is.</summary>
     public void ParseUnlockAct(JToken? json)
@@ -87,15 +95,17 @@ public sealed class ModuleUnlockMgr : MonoSingleton<ModuleUnlockMgr>
         task.Invoke();
     }
 
-    private static void RunGuide(GameTask task)
+    private void RunGuide(GameTask task)
     {
+        _spinsToNextGuide = SpinsBetweenGuides;
         GuideMgr.Instance.ActiveGuide(GuideID.FucUnlock);
         Debug.LogWarning("[ModuleUnlockMgr] complete gameTaskName: " + task.taskName);
         task.Complete();
     }
 
     /// <summary>The main screen stands still and has nothing else to show.</summary>
-    private static bool CanGuide() => !GuideMgr.Instance.IsGuiding()
+    private bool CanGuide() => _spinsToNextGuide <= 0
+        && !GuideMgr.Instance.IsGuiding()
         && UIManager.Instance.GetTopWinID() != WinID.DailyPackagePopup
         && UIMainEntrance.Instance is not { isMoving: true }
         && GameStateMgr.Instance.UIMainEntranceVisible.Value
@@ -106,11 +116,14 @@ public sealed class ModuleUnlockMgr : MonoSingleton<ModuleUnlockMgr>
         && GameStateMgr.Instance.InputEnabled.Value
         && TaskPredicate.GameSceneAtPlay();
 
-    /// <summary>The callback comes after success only.</summary>
+    /// <summary>
+    /// The callback comes after success only. Asked until there is an answer: the guide leads on to the feature already, and the server's next
+    /// offer does not name it.
+    /// </summary>
     public void UnlockModule(string moduleName, Action? callback = null)
     {
         if (!isUnlocking)
-            StartRoutine(RequestUnlock(moduleName, callback));
+            OwnQuestions.During(() => StartRoutine(RequestUnlock(moduleName, callback)));
     }
 
     private IEnumerator RequestUnlock(string moduleName, Action? callback)

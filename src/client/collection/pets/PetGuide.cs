@@ -55,6 +55,10 @@ public sealed class PetGuide : ForceGuideBase
     {
         yield return ShowFingerLeftWithMask(GuideTargetID.UnlockButton, MaskAlpha);
         yield return Freely(GuideEvent.ClosePanel);
+        // Until the server has answered, the egg asks for more stars.
+        SetBackAreaMaskVisible(false);
+        yield return Wait.While(static () => ModuleUnlockMgr.Instance is { isUnlocking: true } modules && !modules.IsUnlocked(UnlockModuleName.Pet));
+        SetBackAreaMaskVisible(true);
         EventCenter.Invoke(EventNames.PetRefreshPetEntrance);
         yield return Yielders.GetWaitForSeconds(1);
         Status = Unhatched;

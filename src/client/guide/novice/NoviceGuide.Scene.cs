@@ -56,6 +56,8 @@ public sealed partial class NoviceGuide
         Progress.isFreezeGuideStep = Progress.IsLockGesture = false;
         Progress.SaveGuideProgress(true);
         Global.UserData.Guide = 1;
+        // Who has signed in is signed in by himself from the next start on.
+        LoginMgr.Instance.UpdateGlobalLoginType(Global.loginType);
         SetBackAreaMaskVisible(false);
         ShowMenus(true);
         Wheel.SetPlayButtonOpacity(1);

@@ -83,27 +83,12 @@ public sealed partial class NoviceGuideMgr
         ["data"] = new JObject
         {
             ["tili"] = Player.Energy.realValue,
-            ["stealTarget"] = IsOnHisOwn
-                ? new JArray(Enumerable.Range(0, 3).Select(static _ => new JObject { ["orbelle"] = CreateRandomTarget() }))
-                : new JArray(
-                    RaidIsland(2, 26, 0, (0, 0), (0, 0), (1, 0), (0, 0), (0, 0)),
-                    RaidIsland(4, 90, 0, (3, 0), (2, 0), (4, 0), (2, 1), (4, 0)),
-                    RaidIsland(1, 0, 2, (0, 0), (0, 0), (0, 0), (0, 0), (0, 0))),
+            ["stealTarget"] = new JArray(Enumerable.Range(0, 3).Select(static _ => new JObject { ["orbelle"] = CreateRandomTarget() })),
             ["rewardType"] = "steal",
             ["rewardId"] = $"{StealSlot}",
             ["time"] = "0",
         },
     };
-
-    private static JObject RaidIsland(int id, int stars, int shields, params (int Level, int State)[] parts) => JObject.FromObject(new
-    {
-        orbelle = new
-        {
-            cur_orbelle = id,
-            building = parts.Select(static part => new { lv = part.Level, st = part.State, mi = 0 }),
-            star = stars, shield = shields, mini_s = 0, mini_c = 0, mini_m = 3, mini_m_d = 5, mini_d_s = 0,
-        },
-    });
 
     /// <summary>In the raid that the guide leads to, the cash king is found on whichever island is chosen. In the next one he sleeps on any.</summary>
     private JObject CreateStealData(WebForm form)

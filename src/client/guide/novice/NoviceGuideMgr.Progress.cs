@@ -161,6 +161,8 @@ public sealed partial class NoviceGuideMgr
             }
             // Only now does the server know what is open on the new island.
             CoroutineProxy.Start(ActivityCenterMgr.Instance.RequestActivityCenterList(null));
+            // The welcome letter waits: the menu's mark says so.
+            CoroutineProxy.Start(MessageCenterMgr.Instance.RequestMailList(null));
         }
         finally
         {

@@ -26,7 +26,7 @@ public sealed partial class SettingPanelPopup
         new GameIOSAccountDelReq { AccessToken = DevicePrefs.GetString(PrefsKeys.LoginToken) }, (code, _) =>
         {
             if (code == 0)
-                Logout();
+                Leave();
             else
                 TellFailure();
         }, lost: () =>
@@ -36,6 +36,14 @@ public sealed partial class SettingPanelPopup
             else
                 CoroutineProxy.Start(HandleDeleteAccount(isSecond: true));
         });
+
+    /// <summary>The login window offers a guest no island that is gone.</summary>
+    private void Leave()
+    {
+        if (Global.IsGuest)
+            DevicePrefs.DeleteKey(PrefsKeys.GuestToken);
+        Logout();
+    }
 
     private static void TellFailure() => TopTip.Show(Language.GetText("Common.BadNetwork.Tips1"), 2);
 }

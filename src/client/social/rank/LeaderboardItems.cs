@@ -25,7 +25,7 @@ public sealed class LeaderboardRankItem : RankRow
         ShowScore(player.StarNum);
         _nameItem.SetData(player, hideIconWhenNotVip: true, NameLength);
         _clanNameText.Content = Utils.ShortenNick(player.FamilyName, ClanLength);
-        _prosperityText.Content = row.prosperity.ToString(CultureInfo.InvariantCulture);
+        _prosperityText.Content = StringUtils.FormatNumberWithSplit(row.prosperity);
         _avatar.SetPlayerData(player);
         _bg.SetActive(row.rank % 2 == 1);
         _familyInfo.SetActive(player.FamilyId != 0);

@@ -43,7 +43,7 @@ public abstract class RankRow : Component
 
     private static Sprite? OfPlace(string kind, string place) => GlobalAssets.GetSprite(Global.Assets.CommonAtlas, kind + place);
 
-    protected void ShowScore(long score) => _scoreText.Content = score.ToString(CultureInfo.InvariantCulture);
+    protected void ShowScore(long score) => _scoreText.Content = StringUtils.FormatNumberWithSplit(score);
 
     protected void ShowRewards(IReadOnlyList<RewardItemData>? rewards)
     {

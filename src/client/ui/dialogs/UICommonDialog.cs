@@ -15,6 +15,11 @@ public sealed class UICommonDialog : UICommonDialogBase
     public static void Show(string content, string title, Action? callback = null) =>
         Open(WinID.UICommonDialog, new UICommonDialogParam(content, title, callback));
 
+    /// <summary>Signing in leads to the island of an account, away from that of this computer's guest.</summary>
+    public static void AskToLeaveIsland(string textKey, Action signIn) => Open(WinID.UICommonDialog, new UICommonDialogParam(
+        StringUtils.FormatLanguage(textKey, Language.GetText("Login.Button.Continue"), Language.GetText("Settings.SettingPanel.Bind")),
+        Language.GetText("Common.Dialog.Title"), signIn) { ConfirmButtonTextStr = Language.GetText("Login.Button.Facebook"), IsFinal = true });
+
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
