@@ -52,6 +52,37 @@ public sealed class DungeonTests
         game.Seconds(.1f);
     }
 
+    /// <summary>The cave is asked for anew while the player goes to the boss.</summary>
+    [Fact]
+    public void ABossThatIsAwakeNeedsNoHorn()
+    {
+        using var game = WithDungeon();
+        Enter(game);
+        game.Tap("Home/Main");
+        game.Until("the boss is awake", () => game.TextOf("Home/Main") == "Fight!");
+        game.Seconds(5);
+        game.Faults.Set($"rpc/{(int)Pb.CMD.CMD_DUNGEON_ENTRANCE_REQ}", new Fault(FaultKind.Late, 1), times: 1);
+        EventCenter.Invoke(EventNames.AnswerLost);
+        game.Seconds(1.1f);
+        game.Tap("Home/Main");
+        game.Until("the fight is open", () => game.Sees("Cannon/Touch"), seconds: 10);
+        game.Seconds(3);
+        Assert.False(game.Sees("Home/Main"), "the cave lies over the fight");
+    }
+
+    [Fact]
+    public void ABossThatFriendsHaveBeatenHasNotRunAway()
+    {
+        using var game = WithDungeon(static player => HasBoss(player, 9000));
+        Enter(game);
+        game.Until("the boss is awake", () => game.TextOf("Home/Main") == "Fight!");
+        game.Server.Change(Global.UserData.Uid, static player => player.Record<DungeonRecord>().Fights[^1].Hp = 0);
+        EventCenter.Invoke(EventNames.AnswerLost);
+        game.Until("the boss sleeps", () => game.Sees("Home/Mirror"));
+        game.Seconds(3);
+        Assert.False(UIManager.Instance.IsWinOpened(WinID.DungeonRunAwayDialog));
+    }
+
     [Fact]
     public void ABossIsWokenBeatenAndPaidFor()
     {
@@ -89,6 +120,7 @@ public sealed class DungeonTests
         // A shell may still be in the air.
         game.Until("both sides know the same boss", () => game.Server.Change(Global.UserData.Uid, static player => player.Record<DungeonRecord>().Fights[^1].Hp) == (long)Data.remain_hp, seconds: 20);
         Assert.Equal(0, Data.remain_hp);
+        Assert.DoesNotContain(game.Lines, static line => line.Text.Contains("there is no clip"));
         game.Seconds(1.8f);
         game.SavePicture("dungeon-dead");
         game.Until("the result is shown", () => game.Sees("DungeonResultPopup/Claim"), seconds: 20);
@@ -103,6 +135,7 @@ public sealed class DungeonTests
         Assert.False(Data.rewardRedDot);
         game.Seconds(2);
         game.SavePicture("dungeon-after");
+        Assert.Equal(1, MessageCenterMgr.Instance.rewardCount);
         game.Tap("Home/CloseButton");
         game.Until("the player is back at the wheel", static () => GameRun.CanTap);
         game.CheckLog();
@@ -259,6 +292,22 @@ public sealed class DungeonTests
         game.Until("the cave is there again", () => game.Sees("Home/Mirror") && GameStateMgr.Instance.InputEnabled);
         game.Seconds(2);
         Assert.True(game.Sees("Home/Summon"));
+    }
+
+    [Fact]
+    public void AShotThatWasLostInTheLastVisitIsNothingToThisOne()
+    {
+        using var game = WithDungeon(static player => HasBoss(player, 9000));
+        Enter(game);
+        EnterFight(game);
+        game.Faults.Set("rpc/305006", new Fault(FaultKind.LoseAnswer), 9);
+        Shoot(game);
+        game.Seconds(2);
+        game.Key(Key.Escape);
+        game.Until("the cave is there", () => game.Sees("Home/Main") && GameStateMgr.Instance.InputEnabled);
+        EnterFight(game);
+        game.Seconds(60);
+        Assert.Equal((0, (float)game.Server.Change(Global.UserData.Uid, static player => player.Record<DungeonRecord>().Fights[^1].Hp)), (Data.ShotsInFlight, Data.remain_hp));
     }
 
     [Fact]

@@ -207,6 +207,8 @@ public sealed class DungeonFirePanel : Component
             AudioPlayer.Play(AudioNames.Dungeon_BOOS_WAKEUP);
             m_BossSpine.Play("wakeup");
             UpdateHp();
+            if (isTimeOver)
+                OnTimeOver();
             yield break;
         }
         AudioPlayer.Play(AudioNames.Dungeon_BOSS_DEAD);

@@ -31,7 +31,7 @@ public sealed class DungeonInvitePopup : UIWin
     protected override void OnBind()
     {
         base.OnBind();
-        AddListener(EventNames.DungeonInviteSelect, _ => ShowCount());
+        AddListener(EventNames.DungeonInviteSelect, _ => OnChosen());
     }
 
     protected override void OnOpen(object? openParams)
@@ -63,17 +63,29 @@ public sealed class DungeonInvitePopup : UIWin
         Utils.SetButtonLocked(x_button, hasClanInvited || Global.UserData.FamilyId == 0);
     }
 
-    private static void SelectAll(bool isOn)
+    private void SelectAll(bool isOn)
     {
         foreach (var friend in Friends)
             friend.isSelect = isOn;
         EventCenter.Invoke(EventNames.DungeonInviteSelectAll, isOn);
+        OnChosen();
+    }
+
+    /// <summary>Others may be called now.</summary>
+    private void OnChosen()
+    {
+        ShowCount();
+        Utils.SetButtonLocked(_invite, false);
     }
 
     private void InviteButton_OnClick()
     {
         if (Friends.Count > 0)
-            StartRoutine(DungeonMgr.Instance.SendAssistReq());
+            StartRoutine(DungeonMgr.Instance.SendAssistReq(() =>
+            {
+                if (this.IsAlive())
+                    Utils.SetButtonLocked(_invite, true);
+            }));
     }
 
     private void ClanButton_OnClick()

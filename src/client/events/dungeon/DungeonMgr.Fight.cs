@@ -5,11 +5,14 @@ namespace Snoutkin.Client;
 // The boss: who has one, calling one, joining a fight, and shots.
 public sealed partial class DungeonMgr
 {
-    public IEnumerator RequestDungeonEntrance(Action<int>? callback)
+    /// <param name="isWanted">Whether the answer still counts when it comes: none may reach into a fight.</param>
+    public IEnumerator RequestDungeonEntrance(Action<int>? callback, Func<bool>? isWanted = null)
     {
-        dungeonData.Clean();
         Pb.DungeonEntranceRsp? reply = null;
         yield return HTTP.Ask<Pb.DungeonEntranceRsp>(Pb.CMD.CMD_DUNGEON_ENTRANCE_REQ, new Pb.DungeonEntranceReq(), answer => reply = answer);
+        if (isWanted?.Invoke() == false)
+            yield break;
+        dungeonData.Clean();
         if (reply != null)
             dungeonData.ParseEntranceData(reply);
         callback?.Invoke(reply != null ? 1 : 0);
@@ -46,12 +49,13 @@ public sealed partial class DungeonMgr
     public IEnumerator AttackBoss(long uid, float damage)
     {
         var data = dungeonData;
-        string key = data.dungeonKey ?? "";
+        // Each visit has its own.
+        string sign = data.sign ?? "";
         data.ShotsInFlight++;
         return HTTP.Ask<Pb.DungeonShotRsp>(Pb.CMD.CMD_DUNGEON_SHOT_REQ,
-            new Pb.DungeonShotReq { uid = uid, damage = (uint)damage, sign = data.sign ?? "", dungeonKey = key, scene = data.scene }, reply =>
+            new Pb.DungeonShotReq { uid = uid, damage = (uint)damage, sign = sign, dungeonKey = data.dungeonKey ?? "", scene = data.scene }, reply =>
             {
-                if (data.dungeonKey != key)
+                if (data.sign != sign)
                     return;
                 data.ShotsInFlight--;
                 if (reply != null)

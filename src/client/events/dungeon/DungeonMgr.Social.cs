@@ -15,12 +15,15 @@ public sealed partial class DungeonMgr
         callback?.Invoke();
     }
 
-    public IEnumerator SendAssistReq()
+    public IEnumerator SendAssistReq(Action? onSent = null)
     {
         var request = new Pb.UserMsgDungeonAssistReq { modEnum = Pb.UserMsgMod.UserMsgModDungeonAssist };
         request.dstUID.AddRange((dungeonData.friendList ?? []).Where(static friend => friend.isSelect).Select(static friend => (long)friend.friendData.Uid));
-        return HTTP.Take<Pb.UserMsgDungeonAssistRsp>(Pb.CMD.CMD_DUNGEON_ASSIST_REQ, request, static _ => TopTip.Show(Language.GetText("UI.quietMessage.SendSucce")),
-            refused: static _ => TopTip.Show(Language.GetText("DUNGEON.FRIEND.NOT.ENOUGH.LEVEL")));
+        return HTTP.Take<Pb.UserMsgDungeonAssistRsp>(Pb.CMD.CMD_DUNGEON_ASSIST_REQ, request, _ =>
+        {
+            TopTip.Show(Language.GetText("UI.quietMessage.SendSucce"));
+            onSent?.Invoke();
+        }, refused: static _ => TopTip.Show(Language.GetText("DUNGEON.FRIEND.NOT.ENOUGH.LEVEL")));
     }
 
     /// <returns>False while the clan's room is closed.</returns>
@@ -73,6 +76,8 @@ public sealed partial class DungeonMgr
         if (waiting.FindLastIndex(prize => prize.dungeonKey == dungeonKey) is >= 0 and var at)
             waiting.RemoveAt(at);
         EventCenter.Invoke(EventNames.DungeonReward, "");
+        // The prize stood among the news, too.
+        EventCenter.Invoke(EventNames.UpdateMessageCenterEvent, "1");
         if (waiting.Count > 0)
             return;
         dungeonData.rewardRedDot = false;

@@ -115,6 +115,7 @@ public sealed class DungeonScene : UIWin
 
     private void ShowAsleep()
     {
+        _countDown?.Stop();
         m_Mirror.SetActive(true);
         m_bossNode.Node.Scale = Asleep;
         m_bossNode.Play("sleep", loop: true);
@@ -267,13 +268,9 @@ public sealed class DungeonScene : UIWin
         return AskForBoss();
     });
 
-    protected internal override void OnRenew()
-    {
-        _countDown?.Stop();
-        Manager.StartRoutine(AskForBoss());
-    }
+    protected internal override void OnRenew() => Manager.StartRoutine(AskForBoss(() => !_isAsking && !IsBusy));
 
-    private IEnumerator AskForBoss() => Manager.RequestDungeonEntrance(result =>
+    private IEnumerator AskForBoss(Func<bool>? isWanted = null) => Manager.RequestDungeonEntrance(result =>
     {
         if (!this.IsAlive() || !IsOpened)
             return;
@@ -281,7 +278,7 @@ public sealed class DungeonScene : UIWin
             m_scenePanel.SetActive(true);
         else
             CloseWithoutParam();
-    });
+    }, isWanted);
 
     private void JiangliClick()
     {
