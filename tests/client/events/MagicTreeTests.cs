@@ -235,4 +235,34 @@ public sealed class MagicTreeTests
         UIManager.Instance.CloseWin(WinID.MagicTreeView);
         game.Until("whoever covered the screen knows", () => isTold);
     }
+
+    [Fact]
+    public void PiecesAreCountedOnAfterALostAnswer()
+    {
+        using var game = AtTheTree();
+        game.Server.Change(Global.UserData.Uid, static player =>
+        {
+            foreach (var piece in (PropertyType[])[PropertyType.MagicTreeBaby1, PropertyType.MagicTreeBaby2, PropertyType.MagicTreeBaby3])
+                player.SetAmount(piece, 3);
+        });
+        game.Tap("ExchangeBtn");
+        game.Until("the pieces are there", () => game.Sees("MagicTreeExchangePanel/Panel/Content/Sets"));
+        game.Seconds(2);
+        string Shown() => game.Get("MagicTreeExchangePanel/Panel/Content/Pieces").Children[0].Find("Count/Text")!.Get<Text>()!.Content;
+        game.Faults.Set(URLs.MagicTreeReward, new Fault(FaultKind.LoseAnswer));
+        Swap();
+        game.Until("the server has swapped", Shown, "×2", seconds: 60);
+        game.Faults.Clear();
+        Swap();
+        game.TakeRewards();
+        game.Until("and once more", Shown, "×1");
+
+        void Swap()
+        {
+            game.Tap(game.Get("MagicTreeExchangePanel/Panel/Content/Sets").Children[0].Find("Gift")!);
+            game.Until("the reward is shown", () => game.Sees("MagicTreeExchangeRewardPanel/Prizes/Take"));
+            game.Seconds(1);
+            game.Tap("MagicTreeExchangeRewardPanel/Prizes/Take");
+        }
+    }
 }

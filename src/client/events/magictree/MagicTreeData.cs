@@ -114,11 +114,11 @@ public sealed class MagicTreeData(bool isSelf, PlayerBaseData? owner)
     {
         if (JsonUtils.GetJson(json, "pic") == null)
             return;
-        PicItemList.Clear();
-        for (int i = 1; i <= PieceKinds; i++)
-            PicItemList.Add(new MagicTreePicItemData { PicId = i.ToString(CultureInfo.InvariantCulture) });
+        // Always the same pieces: an open window counts on with them.
+        while (PicItemList.Count < PieceKinds)
+            PicItemList.Add(new MagicTreePicItemData { PicId = (PicItemList.Count + 1).ToString(CultureInfo.InvariantCulture) });
         UpdateStock(json);
-        UpdateLockPicData(JsonUtils.GetJson(json, "lock"));
+        UpdateLockPicData(JsonUtils.GetJson(json, "lock") ?? new JObject());
     }
 
     /// <summary>Takes over how many pieces there are, and where power babies stand in.</summary>

@@ -28,6 +28,8 @@ public sealed class MagicTreeNewsItemData(JToken json)
 /// <summary>The magic tree in the activity centre.</summary>
 public sealed class MagicTreeEntranceData : ActivityData
 {
+    public override bool IsShowNotice() => MagicTreeMgr.Instance is { HasNewMsg: true };
+
     public override void HandleEntranceClick() => Jump(JumpType.MagicTree);
 
     public override string GetHelpContent()

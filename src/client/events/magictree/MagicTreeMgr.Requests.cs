@@ -83,12 +83,12 @@ public sealed partial class MagicTreeMgr
         if (_isRequest)
             return;
         _isRequest = true;
-        StartRoutine(HTTP.AskData(URLs.MagicTreeSendProp, new WebForm { { "target", uid }, { "picId", propId } }, (code, data) =>
+        StartRoutine(UIManager.ActOnce(HTTP.AskData(URLs.MagicTreeSendProp, new WebForm { { "target", uid }, { "picId", propId } }, (code, data) =>
         {
             _isRequest = false;
             MagicTreeData.UpdatePicData(JsonUtils.GetJson(data, "pic"));
             callback?.Invoke(code);
-        }, isTold: false));
+        }, isTold: false), WinID.MagicTreeFriendsUI));
     }
 
     public void GetMagicTreeExchangeReward(string rewardKey, Action<bool>? callback)

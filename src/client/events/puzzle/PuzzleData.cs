@@ -30,6 +30,9 @@ public sealed class PieceData
     public bool IsUse { get; set; }
     public bool IsRare { get; set; }
 
+    /// <summary>Its way into the picture or out of it.</summary>
+    public Turn Move { get; } = new();
+
     /// <summary>What was made by magic stays with the player.</summary>
     public long CanSendNum => !IsUse && IsMagicCard ? Num - 1 : Num;
 }

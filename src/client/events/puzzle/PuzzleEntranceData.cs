@@ -5,6 +5,8 @@ public sealed class PuzzleEntranceData : ActivityData
 {
     protected override void SetOwnValues() => IsStopDetail = true;
 
+    public override bool IsShowNotice() => PuzzleMgr.Instance is { HadMessage: true };
+
     protected override void onInitFinish()
     {
         base.onInitFinish();

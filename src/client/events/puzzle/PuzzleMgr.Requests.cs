@@ -28,14 +28,19 @@ public sealed partial class PuzzleMgr
             callback?.Invoke();
         });
 
-    /// <summary>Puts a piece into the picture or takes it out.</summary>
-    public IEnumerator RequestPuzzleUse(PropertyType piece, bool light, Action? callback) =>
-        GameSocket.Take<GamePieceLightRsp>(CMD.GamePieceLightReq, new GamePieceLightReq { PiecePropId = piece, Light = light }, rsp =>
-        {
-            if (PieceOf(GetPieceId((int)piece)) is { } data && rsp.Piece != null)
-                (data.Num, data.IsMagicCard) = (rsp.Piece.Num, rsp.Piece.MagicTrade);
-            callback?.Invoke();
-        });
+    /// <summary>Puts a piece into the picture or takes it out, once: a second wish meanwhile finds it done.</summary>
+    public IEnumerator RequestPuzzleUse(PropertyType piece, bool light, Action? callback)
+    {
+        if (PieceOf(GetPieceId((int)piece)) is not { } data)
+            yield break;
+        yield return data.Move.Take(() => data.IsUse == light ? null
+            : GameSocket.Take<GamePieceLightRsp>(CMD.GamePieceLightReq, new GamePieceLightReq { PiecePropId = piece, Light = light }, rsp =>
+            {
+                if (rsp.Piece != null)
+                    (data.Num, data.IsMagicCard) = (rsp.Piece.Num, rsp.Piece.MagicTrade);
+                callback?.Invoke();
+            }));
+    }
 
     public IEnumerator RequestPuzzleUseAll(Action<bool>? callback) =>
         GameSocket.Ask<GamePieceLightAllRsp>(CMD.GamePieceLightAllReq, new GamePieceLightAllReq(), rsp => callback?.Invoke(rsp != null));

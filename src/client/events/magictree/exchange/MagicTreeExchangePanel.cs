@@ -5,6 +5,7 @@ public sealed class MagicTreeExchangeItem : Component
 {
     [Child("Gift")] private Button _giftBtn = null!;
     [Child("Gift/Shine")] private Node _shine = null!;
+    [Child("Gift/RedDot")] private Node _redDot = null!;
     [Child("Need")] private Node _pieces = null!;
     private MagicTreePicRewardConfig? _data;
     private SpriteAtlas? _atlas;
@@ -35,7 +36,9 @@ public sealed class MagicTreeExchangeItem : Component
             _pieceItem[i].Sprite = atlas?.Get("exchange_prop_" + id);
             _pieceItem[i].Look = tree.PieceOf(id) is { ShowNum: > 0 } ? Look.Normal : Look.Grey;
         }
-        _shine.SetActive(tree.HasAll(set));
+        bool isWhole = tree.HasAll(set);
+        _shine.SetActive(isWhole);
+        _redDot.SetActive(isWhole);
     }
 }
 

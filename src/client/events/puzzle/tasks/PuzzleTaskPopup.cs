@@ -14,7 +14,7 @@ public sealed class PuzzleTaskPopup : UIWin
     protected override void OnAwake()
     {
         base.OnAwake();
-        _refreshBtn.OnClick += static () => UIManager.Open(WinID.PuzzleTaskRefreshDialog);
+        _refreshBtn.OnClick += OnRefresh;
         _vList.GetItemPrefabIndex = index => _taskList[index].IsTitle ? 0 : 1;
         _vList.OnRequestItem = OnRequestItem;
         _tipMask = Node.GetOrAdd<TipMask>();
@@ -30,6 +30,15 @@ public sealed class PuzzleTaskPopup : UIWin
         AddListener(EventNames.ShowPuzzleTaskReward, OnShowReward);
         ShowTips(false);
         InitView();
+    }
+
+    /// <summary>A whole picture needs no tasks, and the next one brings its own.</summary>
+    private static void OnRefresh()
+    {
+        if (PuzzleMgr.Instance.puzzleData?.isComplete == true)
+            TopTip.Show(Language.GetText("Puzzle.Complete.Tips"));
+        else
+            UIManager.Open(WinID.PuzzleTaskRefreshDialog);
     }
 
     private void InitView()

@@ -44,7 +44,7 @@ public sealed class PuzzleTaskRefreshDialog : UIWin
             QuickStoreMgr.Instance.OnPropertyNotEnought(PropertyNames.Diamond, _cost, ReportPlace);
             return;
         }
-        CoroutineProxy.Start(PuzzleMgr.Instance.RefreshPuzzleTask(static () => EventCenter.Invoke(EventNames.RefreshPuzzleTask)));
+        GameStateUtils.ActiveLoadingUntil(PuzzleMgr.Instance.RefreshPuzzleTask(static () => EventCenter.Invoke(EventNames.RefreshPuzzleTask)));
         CloseWithoutParam();
     }
 
