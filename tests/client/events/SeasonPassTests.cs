@@ -149,6 +149,57 @@ public sealed class SeasonPassTests
         game.Tap("Back");
     }
 
+    /// <summary>The events are asked again then, and the season's answer comes while the levels light up.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void BoughtLevelsAreLitAfterALostAnswer(int moreLost)
+    {
+        using var game = During(medals: 780, isBought: true);
+        OpenPass(game);
+        game.Tap("Bottom/Action");
+        game.Until("the levels are offered", () => game.Sees("UIPassBuyBoost") && game.TextOf("Buy/Price") == "40");
+        game.Seconds(1);
+        game.Faults.Set((int)CMD.GamePassQuickBuyReq, new Fault(FaultKind.LoseAnswer), 1);
+        if (moreLost > 0)
+            game.Faults.Set((int)CMD.GamePassInfoReq, new Fault(FaultKind.LoseAnswer), moreLost);
+        game.Tap("UIPassBuyBoost/Panel/Buy");
+        game.Until("the level is reached", static () => Data.ReachedLevels, 5, seconds: 30);
+        game.Seconds(5);
+        Assert.False(game.Sees("UIPassBuyBoost"), "it is offered once more");
+        Assert.False(RowOf(5).Find("Mask")!.ActiveSelf);
+    }
+
+    /// <summary>The game asks for the events by itself, after every slow answer.</summary>
+    [Fact]
+    public void TheListStaysWhereThePlayerHasScrolled()
+    {
+        using var game = During(medals: 780);
+        OpenPass(game);
+        var list = UIManager.Instance.GetWinInstance(WinID.UIPass)!.Node.GetAllInChildren<VirtualList>()[0].scrollRect;
+        list.VerticalNormalizedPosition = .3f;
+        game.Seconds(1);
+        CoroutineProxy.Start(ActivityCenterMgr.Instance.RequestActivityCenterList(null));
+        game.Seconds(3);
+        Assert.Equal(.3f, list.VerticalNormalizedPosition, .01f);
+    }
+
+    [Fact]
+    public void ARewardOnItsWayIsNotOfferedAgain()
+    {
+        using var game = During(medals: 780);
+        OpenPass(game);
+        game.Faults.Set((int)CMD.GamePassRewardReq, new Fault(FaultKind.Late, 4), 1);
+        game.Tap(RowOf(1).Find("Free")!);
+        game.Until("the reward is offered", () => game.Sees("PassMedalGetRewardPopup"));
+        game.Seconds(1);
+        game.Tap((320, 60));
+        game.Seconds(1);
+        game.Tap(EngineRun.PlaceOf(RowOf(1).Find("Free")!));
+        game.Seconds(1);
+        Assert.False(game.Sees("PassMedalGetRewardPopup"));
+    }
+
     [Theory]
     [InlineData(WheelResultType.Shield, 3)]
     [InlineData(WheelResultType.Energy, 6)]

@@ -101,8 +101,10 @@ public sealed class StarCompetitionTests
         game.SavePicture("star-race-after");
     }
 
-    [Fact]
-    public void APaidPlaceClosesItsWindow()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void APaidPlaceClosesItsWindow(bool isAnswerLost)
     {
         using var game = GameRun.LoggedIn(energy: 200, equip: static player =>
         {
@@ -117,8 +119,57 @@ public sealed class StarCompetitionTests
         game.Tap("starComp/Panel/Button");
         game.Until("the prize is offered", static () => UIManager.Instance.IsWinOpened(WinID.UITournamentRewardPanel), seconds: 60);
         game.Seconds(2);
+        // The next race may take its time.
+        game.Faults.Set(URLs.StarCompGetInfo, new Fault(FaultKind.Late, 9));
+        if (isAnswerLost)
+            game.Faults.Set(URLs.StarCompGetRankReward, new Fault(FaultKind.LoseAnswer), times: 2);
         game.Tap("UITournamentRewardPanel/Panel/Receive");
+        if (!isAnswerLost)
+            game.TakeRewards();
+        game.Until("the window has gone", static () => !UIManager.Instance.IsWinOpened(WinID.UITournamentRewardPanel), seconds: isAnswerLost ? 30 : 1);
+    }
+
+    [Fact]
+    public void TheNextRaceFollowsThePrize()
+    {
+        using var game = GameRun.LoggedIn(neighbours: true, equip: static player =>
+        {
+            player.Record<IslandRecord>().Id = 3;
+            Events.Start(player, StarCompetition.Id, 0);
+            player.Record<StarCompetitionRecord>(Events.Last(player, StarCompetition.Id)!).Score = 5000;
+        });
+        game.Until("the prize waits", static () => Data.Status == StarCompetitionStatus.FinishReward);
+        // By now the end of the last race has asked what follows.
+        game.Seconds(60);
+        CoroutineProxy.Start(TournamentMgr.Instance.GetStarCompReward(null));
         game.TakeRewards();
-        game.Until("the window has closed", static () => !UIManager.Instance.IsWinOpened(WinID.UITournamentRewardPanel), seconds: 20);
+        game.Until("the next race is on", static () => Data.TournamentLeftTime > 0 && ActivityCenterMgr.Instance.GetActivityData(ActivityName.StarComp) is { IsActive: true }, seconds: 60);
+    }
+
+    /// <summary>The player looks on while somebody goes past in the last minutes.</summary>
+    [Fact]
+    public void ThePrizeIsThatOfTheLastPlace()
+    {
+        using var game = Race(seconds: 600);
+        game.Until("the race is known", static () => Data.TournamentLeftTime > 0);
+        game.Until("it is soon over", static () => Data.TournamentLeftTime < 120, seconds: 600);
+        // As many points as somebody will have who has fewer now.
+        game.Server.Change(Global.UserData.Uid, static player =>
+        {
+            var run = Events.Running(player, StarCompetition.Id)!;
+            var end = new RunningEvent { Run = run.Run, Since = run.Since - Day, Until = player.World.Now };
+            var record = player.Record<StarCompetitionRecord>();
+            record.Score = Rivals.Of(player, run, 600).Zip(Rivals.Of(player, end, 600)).First(static rival => rival.First.Score < rival.Second.Score).Second.Score - 1;
+            record.Opened.UnionWith([1, 2, 3, 4, 5, 6, 7, 8, 9]);
+        });
+        CoroutineProxy.Start(TournamentMgr.Instance.StarCompCheck(null));
+        game.Until("the player takes part", static () => Data.Status, StarCompetitionStatus.Championing);
+        game.Tap("starComp/Panel/Button");
+        game.Until("the prize is offered", static () => UIManager.Instance.IsWinOpened(WinID.UITournamentRewardPanel), seconds: 200);
+        int shown = Data.SelfRank;
+        bool isAnswered = false;
+        CoroutineProxy.Start(TournamentMgr.Instance.StarCompRank(_ => isAnswered = true));
+        game.Until("the server has answered", () => isAnswered);
+        Assert.Equal(Data.SelfRank, shown);
     }
 }

@@ -83,7 +83,8 @@ public sealed class PassMedalGetRewardPopup : UIWin
         })]);
     }
 
-    private static void Claim(List<PassRewardInfo> infos) => CoroutineProxy.Start(PassMgr.Instance.GetPassReward(infos,
+    /// <summary>Until the answer the rows still offer what may be taken already.</summary>
+    private static void Claim(List<PassRewardInfo> infos) => GameStateUtils.ActiveLoadingUntil(PassMgr.Instance.GetPassReward(infos,
         static rewards => new RewardDisplayInfo(rewards.Clone()) { IsForceCollectAnimat = true }.Display()));
 
     private void OnBuyBtnClick()

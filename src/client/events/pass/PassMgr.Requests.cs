@@ -59,7 +59,7 @@ public sealed partial class PassMgr
         // Without an answer the levels may have been bought all the same: nobody pays for them twice.
         if (!isAnswered)
         {
-            yield return RequestPassInfo(null, false);
+            yield return PurchaseCount.Take(known => RequestPassInfo(known, false));
             Data.LastLevel = level;
         }
         bool isBought = Data.TotalExp > before;

@@ -67,16 +67,15 @@ public sealed partial class UIPass : UIWin
     {
         if (!CanRefresh)
             return;
-        RebuildList();
+        // The player may have scrolled on.
+        _vList.Refresh((int)Data.MaxLevel + 1);
         RefreshHeader();
     }
 
     protected internal override void OnRenew() => Mgr.StartRoutine(Mgr.RequestPassInfo(isKnown =>
     {
-        if (!isKnown || !this.IsAlive() || !CanRefresh)
-            return;
-        _vList.Refresh((int)Data.MaxLevel + 1);
-        RefreshHeader();
+        if (isKnown && this.IsAlive())
+            OnClaimAllRewards(null);
     }, false));
 
     private void RefreshHeader()

@@ -112,7 +112,7 @@ public sealed class UIPassBuyPass : UIPassBuyWindow
         _loading.SetActive(false);
         if (shopItem == null)
             yield break;
-        _discountText.Content = StringUtils.Format("{0}%\nOFF", (int)(shopItem.DiscountRate * 100));
+        _discountText.Content = StringUtils.FormatLanguage("IslandDiscount.Popup.DiscountTips", (int)(shopItem.DiscountRate * 100));
         (_realPrice.Content, _fakePrice.Content) = (shopItem.PriceLabel, shopItem.OriginalPriceLabel);
         yield return null;
         ShowPriceParts(true, shopItem.DiscountRate > 0);

@@ -91,7 +91,10 @@ public sealed partial class UIPassListItem
     {
         if (_levelData == null)
             return;
-        ShowLevelIcon(Data.IsReached(_levelData));
+        bool isReached = Data.IsReached(_levelData);
+        // An answer can have overtaken the light over new levels.
+        _mask.SetActive(!isReached);
+        ShowLevelIcon(isReached);
         ShowHighlight();
         if (_yellowLightParentAnim.Node.ActiveSelf)
             _yellowLightParentAnim.Play("YellowLight_FadeIn");

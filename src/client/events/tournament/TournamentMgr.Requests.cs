@@ -17,6 +17,9 @@ public sealed partial class TournamentMgr
             callback?.Invoke(false);
             yield break;
         }
+        // Whoever joins a race has no place yet from which to rise.
+        if (TData.Status == StarCompetitionStatus.None)
+            _lastRank = Unknown;
         TData.Parse(data);
         UpdateEndTime();
         callback?.Invoke(true);
@@ -47,29 +50,28 @@ public sealed partial class TournamentMgr
     {
         int before = _paidRanks;
         yield return _rankClaim.Take(() => _paidRanks > before ? null : ClaimRank());
-        callback?.Invoke(_paidRanks > before);
+        bool isPaid = _paidRanks > before;
+        callback?.Invoke(isPaid);
+        if (!isPaid)
+            yield break;
+        yield return StarCompCheck(null);
+        // The prize has held the next race back: it begins when somebody asks.
+        Recount.Everything();
     }
 
     /// <summary>Counted, because the race that follows begins with the answer to the claim.</summary>
     private int _paidRanks;
 
-    private IEnumerator ClaimRank()
+    private IEnumerator ClaimRank() => HTTP.AskData(URLs.StarCompGetRankReward, [], data =>
     {
-        bool isPaid = false;
-        yield return HTTP.AskData(URLs.StarCompGetRankReward, [], data =>
-        {
-            if (data == null)
-                return;
-            isPaid = true;
-            _paidRanks++;
-            TData.Status = StarCompetitionStatus.Complete;
-            _lastRank = Unknown;
-            new RewardDisplayInfo(RewardsIn(data)).Display();
-            CheckGetAllReward();
-        });
-        if (isPaid)
-            yield return StarCompCheck(null);
-    }
+        if (data == null)
+            return;
+        _paidRanks++;
+        TData.Status = StarCompetitionStatus.Complete;
+        _lastRank = Unknown;
+        new RewardDisplayInfo(RewardsIn(data)).Display();
+        CheckGetAllReward();
+    });
 
     private static RewardData RewardsIn(JToken data) =>
         new(PropertyUtils.ParseRewardWithJson(JsonUtils.GetJson(JsonUtils.GetJson(data, "reward"), "newReward")));

@@ -48,6 +48,10 @@ public sealed class UITournamentRankPanel : GameRankPanel
             _stageView.SetData(Data.StageData, false, () => isOpeningChests = false);
         yield return CountDown();
         yield return Wait.While(() => isOpeningChests || RewardMgr.Instance.IsPlayingReward || RewardMgr.Instance.IsDisplayingReward);
+        // The others have played on until the end.
+        yield return TournamentMgr.Instance.StarCompRank(null);
+        if (Data.SelfRankData is { } last)
+            OnGetRankHandle([.. Data.RankList], last);
         yield return ShowReward();
     }
 

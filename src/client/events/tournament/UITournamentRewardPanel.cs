@@ -31,7 +31,7 @@ public sealed class UITournamentRewardPanel : UIWin
     private void OnReceiveBtnClickHandler()
     {
         Debug.Log("OnReceiveBtnClickHandler");
-        CoroutineProxy.Start(TournamentMgr.Instance.GetStarCompReward(OnReceived));
+        CoroutineProxy.Start(UIManager.ActOnce(TournamentMgr.Instance.GetStarCompReward(OnReceived), ID));
     }
 
     private void OnReceived(bool isDone)
