@@ -261,7 +261,7 @@ public sealed class BoostTests
         using var game = Start(island: 5);
         game.Seconds(3);
         var icon = game.Get("guard/Panel/Button");
-        Show(Bets, PreviewDetailTips_BetBlast.Show, "For 15 minutes", "200");
+        Show(Bets, PreviewDetailTips_BetBlast.Show, "For 15 minutes", "×50:");
         Show(Cards, PreviewDetailTips_CardBoom.Show, "For 30 minutes", "40%");
         Show(Sale, PreviewDetailTips_IslandDiscount.Show, "For 30 minutes", "25%");
         Show(Sets, PreviewDetailTips_SetBlast.Show, "For 30 minutes", "30~50%");
@@ -281,5 +281,16 @@ public sealed class BoostTests
             game.Tap((320, 900));
             game.Until("it is gone", () => !game.Sees("Triangle"));
         }
+    }
+
+    [Fact]
+    public void ASeasonsBoxIsExplainedWithTheSeasonThatRuns()
+    {
+        using var game = Start(island: 5, equip: static player => Events.Start(player, Seasons.Id, 500_000, sid: 2));
+        game.Until("the season is known", static () => SeasonCardMgr.Instance.seasonInfo?.SID, 2L, seconds: 20);
+        game.Seconds(3);
+        PreviewDetailTips_SeasonBox.Show(new RewardPreviewDetailTipsParam(new RewardItemData(Snoutkin.Protocol.PropertyNames.SeasonBox, 1, 1, 3), game.Get("guard")));
+        game.Until("the box is explained", () => game.Sees("DiamondCard/Dots"));
+        Assert.Equal("Harvest Moon", game.TextOf("Container/Content/Title"));
     }
 }

@@ -134,6 +134,23 @@ public sealed class CardFlipTests
     }
 
     [Fact]
+    public void AFilmWhoseAnswerIsLostPaysTheJoker()
+    {
+        using var game = During(static record =>
+        {
+            Ready(record);
+            (record.Level, record.Status, record.LastCard) = (3, CardFlipStatus.Joker, 2);
+            record.Won.Add(new FlipPrize(PropertyType.Energy, 23));
+        });
+        OpenFromEntrance(game);
+        game.Until("the joker waits", () => game.Sees("UIBetCardJokerPopup"), seconds: 20);
+        game.Seconds(2);
+        game.Faults.Set((int)CMD.GameAdRewardReq, new Fault(FaultKind.LoseAnswer), times: 1);
+        game.Tap("Panel/Content/Revive");
+        game.Until("the game goes on", () => !HasMetJoker, seconds: 60);
+    }
+
+    [Fact]
     public void AnInterruptedGameIsStillThereAndCanBeLeft()
     {
         using var game = During(static record =>
@@ -183,6 +200,23 @@ public sealed class CardFlipTests
         game.Faults.Clear();
         game.Tap(Card(1));
         game.Until("now it is turned", static () => Data.CurLevel, 5);
+    }
+
+    [Fact]
+    public void TheJokerOfTheLastLevelDoesNotStayBehindALostAnswer()
+    {
+        using var game = During(static record =>
+        {
+            Ready(record);
+            (record.Status, record.Level, record.LastCard) = (CardFlipStatus.Revived, 3, 2);
+        });
+        OpenFromEntrance(game);
+        UntilBoard(game);
+        Assert.True(Cards[2].IsJoker);
+        game.Faults.Set(URLs.GuessOpenCard, new Fault(FaultKind.LoseAnswer), times: 2);
+        game.Tap(Card(0));
+        game.Until("the next level is there", static () => Data.CurLevel == 4 && CanTurn(), seconds: 60);
+        game.Until("all cards lie face down", static () => Cards.TrueForAll(static card => !card.IsJoker && !card.isFliped()));
     }
 
     /// <summary>The clock ends the event, not what was won.</summary>

@@ -245,4 +245,31 @@ public sealed class CoinMinerTests
     }
 
     private static Vec2 PlaceOf(CoinMiner.Point cell) => new(70 + 100 * cell.x, 174 + 50 + 100 * (6 - cell.y + Mine.mapData.startRow));
+
+    [Theory]
+    [InlineData(FaultKind.Late, 3)]
+    [InlineData(FaultKind.LoseAnswer, 0)]
+    public void ASetIsSwappedOnceWhateverTheLineDoes(FaultKind kind, int value)
+    {
+        using var game = AtTheMine(static player =>
+        {
+            var tools = player.Record<MiningToolsRecord>();
+            (tools.HasDug, tools.HasGift) = (true, true);
+            player.SetAmount(PropertyType.MiningBaby1, 2);
+            player.SetAmount(PropertyType.MiningBaby2, 2);
+        });
+        game.Tap("CoinMinerPopup/Exchange");
+        game.Seconds(2);
+        game.Faults.Set((int)CMD.GameMiningTradeReq, new Fault(kind, value), times: 1);
+        for (int i = 0; i < 2; i++)
+        {
+            game.Tap(EngineRun.PlaceOf(game.Get("Sets").Children[0].Find("Box")!));
+            game.Seconds(.7f);
+            if (game.Sees("CoinMinerExchangeRewardPanel/Take"))
+                game.Tap("CoinMinerExchangeRewardPanel/Take");
+            game.Seconds(.3f);
+        }
+        game.Until("the swap is counted", () => game.TextOf("Content/Count"), "1/10", seconds: 60);
+        Assert.Equal(1, game.Server.Change(Global.UserData.Uid, static player => player.Amount(PropertyType.MiningBaby1)));
+    }
 }

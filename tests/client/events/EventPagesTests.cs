@@ -35,6 +35,24 @@ public sealed class EventPagesTests
         game.SavePicture("event-page-story");
     }
 
+    [Fact]
+    public void ATabShowsItsOwnPageOnABadLineToo()
+    {
+        using var game = GameRun.LoggedIn(equip: static player =>
+        {
+            player.Record<IslandRecord>().Id = 5;
+            Events.Start(player, WishTree.Id, 86400);
+            Events.Start(player, LuckyPool.Id, 86400);
+        });
+        game.Until("the events are known", static () => ActivityCenterMgr.Instance.GetActivityData(ActivityName.LuckPool) != null);
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ActivityCenter, JumpFormType.None, ActivityName.WishTree));
+        game.Until("one is open", () => game.TextOf(Detail + "Banner/Title"), "The wish tree");
+        game.Faults.Set("activityCenter/detail", new Fault(FaultKind.LoseAnswer));
+        EventCenter.Invoke(EventNames.MoveToActivityItem, ActivityName.LuckPool);
+        game.Seconds(1);
+        Assert.Equal("The lucky pool", game.TextOf(Detail + "Banner/Title"));
+    }
+
     [Theory]
     [InlineData("mining", WinID.CoinMinerPopup)]
     [InlineData("luckyPool", WinID.LuckyPoolPopup)]

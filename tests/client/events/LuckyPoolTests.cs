@@ -330,4 +330,20 @@ public sealed class LuckyPoolTests
             Assert.InRange(game.Get("LuckyPoolGameView/Rewards").GetAllInChildren<Text>().Count(static text => text.Content.StartsWith('+')), 0, 1);
         }
     }
+
+    /// <summary>After a lost answer the pool is asked for anew, and the player throws meanwhile.</summary>
+    [Fact]
+    public void WhatFliesArrivesAlsoWhenThePoolIsFilledAnew()
+    {
+        using var game = AtThePools();
+        Enter(game);
+        game.Faults.Set(URLs.LuckyPoolDetail, new Fault(FaultKind.Late, 1), times: 1);
+        EventCenter.Invoke(EventNames.AnswerLost);
+        game.Seconds(1.8f);
+        game.Tap(Ball(game, 7));
+        game.Until("the great prize is shown", static () => RewardMgr.Instance.IsDisplayingReward, seconds: 20);
+        game.TakeRewards();
+        game.Seconds(3);
+        Agree(game);
+    }
 }

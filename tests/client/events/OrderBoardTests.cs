@@ -87,6 +87,32 @@ public sealed class OrderBoardTests
         game.CheckLog();
     }
 
+    /// <summary>Whoever sees nothing come would pay again.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void FruitsWhoseAnswerWasLostAreThereAndPaidOnce(int moreLost)
+    {
+        using var game = Open(0);
+        var order = IndentMissionMgr.Instance.GetDataByIndex(0);
+        game.Tap(OrderAt(0));
+        game.Until("the price is known", () => game.Sees("UIIndentMissionReward/Panel/Content/BtnBuy"));
+        game.Seconds(1);
+        var buy = EngineRun.PlaceOf(game.Get("UIIndentMissionReward/Panel/Content/BtnBuy"));
+        game.Tap(buy);
+        game.Seconds(1);
+        game.Faults.Set((int)CMD.PayExchangeReq, new Fault(FaultKind.LoseAnswer), times: 1);
+        if (moreLost > 0)
+            game.Faults.Set("props/getAll", new Fault(FaultKind.LoseAnswer), moreLost);
+        game.Tap("Confirm");
+        game.Seconds(2);
+        game.Tap(buy);
+        game.Seconds(1);
+        Assert.False(game.Sees("UICommonDialogDiamond/Panel/Content/Confirm"));
+        game.Until("there is enough now", () => game.Sees("Content/Claim"), seconds: 60);
+        Assert.Equal(500 - 8 * order.NeedNum, Amount(game, PropertyType.Diamond));
+    }
+
     [Fact]
     public void TheNextMarketHasItsOwnOrders()
     {

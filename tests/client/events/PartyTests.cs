@@ -380,4 +380,18 @@ public sealed class PartyTests
     [InlineData(new long[0], 35, 0)]
     public void TheWayIsSharedByItsPresents(long[] times, long progress, float expected) =>
         Assert.Equal(expected, SnoutkinPartyProgress.CompleteValue(times, progress), 3);
+
+    [Fact]
+    public void TheDoorCallsWhenARaidHasBroughtACoin()
+    {
+        using var game = WithCoins(0, static player => player.Record<NextSpinRecord>().Slot = Wheel.SlotOf(player, WheelResultType.Steal));
+        Enter(game);
+        game.Key(Key.Escape);
+        game.Until("the wheel is free", static () => BattleRun.IsAtTheWheel);
+        SnoutkinPartyMgr.Activity!.OnActCenterEntranceClick();
+        Assert.False(SnoutkinPartyMgr.Activity.IsNotice);
+        game.Tap("PointerHandle");
+        game.Until("the raid is over", () => { BattleRun.PlayAlong(game); return BattleRun.IsAtTheWheel && Owned(Coin, game) == 1; }, seconds: 90);
+        game.Until("the door calls", static () => SnoutkinPartyMgr.Activity.IsNotice);
+    }
 }

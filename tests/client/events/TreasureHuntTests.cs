@@ -8,8 +8,6 @@ namespace Snoutkin.Client.Tests;
 /// <summary>Coins buy spins, points open chest after chest, and a card waits in the last one.</summary>
 public sealed class TreasureHuntTests
 {
-    private const long Price = 20_000;
-
     private static TreasureHuntData Hunt => TreasureHuntMgr.Instance.Data;
 
     private static GameRun AtTheDoor(bool guided = false, Action<Player>? equip = null, long coins = 1_000_000)
@@ -254,6 +252,8 @@ public sealed class TreasureHuntTests
         game.Press(button);
         game.Seconds(1.5f);
         game.Release(button);
+        // The board looks what the servers count, and the player does not notice.
+        EventCenter.Invoke(EventNames.AnswerLost);
         game.Until("two chests are open", () =>
         {
             if (RewardMgr.Instance.IsDisplayingReward)

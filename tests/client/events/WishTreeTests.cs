@@ -127,4 +127,23 @@ public sealed class WishTreeTests
         List<WishTimesRewardBase> all = [.. Enumerable.Range(1, 10).Select(static i => new WishTimesRewardBase { WishTimes = 10 * i })];
         Assert.Equal(expected, WishTreeRules.Filling(all, first, 5, reached, wishes), 3);
     }
+
+    [Fact]
+    public void NoPageIsSkippedWhenTheEventIsAskedForMeanwhile()
+    {
+        using var game = AtTheTree(balls: 0, equip: static player =>
+        {
+            var tree = player.Record<WishTreeRecord>();
+            tree.Wishes = 23;
+            tree.Paid.UnionWith([1, 2, 3, 4]);
+        });
+        game.Tap(Mark(game, "Own", 4).Find("Press")!);
+        game.Until("the reward is offered", () => game.Sees("WishTreeTargetRewardPanel/Prizes/Take"));
+        game.Seconds(1);
+        game.Tap("WishTreeTargetRewardPanel/Prizes/Take");
+        game.Until("it is taken", static () => WishTreeMgr.Instance.selfProgressInfoList[4].Status);
+        CoroutineProxy.Start(WishTreeMgr.Instance.RequestWishTreeData(null));
+        game.Seconds(5);
+        Assert.Equal(2, WishTreeMgr.Instance.curPage);
+    }
 }

@@ -112,19 +112,19 @@ public sealed partial class BetCardMgr
             diamonds.realValue = JsonUtils.GetLong(JsonUtils.GetJson(reply, "data"), "tmoney", diamonds.realValue);
             _betCardData.CurStatus = BetCardStatus.ReviveSuccess;
         });
-        // Without an answer the joker may have been paid all the same.
-        if (!isDone)
-            yield return RequestInfo(_ => isDone = _betCardData.CurStatus == BetCardStatus.ReviveSuccess, false);
-        TellRevival(isDone);
-        callback?.Invoke(isDone);
+        yield return EndRevival(isDone, callback);
     }
 
     /// <summary>The server revives the game itself when it hears of the film.</summary>
-    private static void ReviveByAd(Action<bool>? callback) => SceneSubsidyMgr.Instance.Trigger(SceneSubsidyNames.GuessRevive, (_, isSucc, _) =>
-    {
-        callback?.Invoke(isSucc);
-        TellRevival(isSucc);
-    });
+    private void ReviveByAd(Action<bool>? callback) =>
+        SceneSubsidyMgr.Instance.Trigger(SceneSubsidyNames.GuessRevive, (_, isSucc, _) => StartRoutine(EndRevival(isSucc, callback)));
 
-    private static void TellRevival(bool isSucc) => TopTip.Show(Language.GetText(isSucc ? "BetCard.Revival.Success" : "BetCard.Revival.Fail"), 2);
+    /// <summary>Without an answer the joker may have been paid all the same.</summary>
+    private IEnumerator EndRevival(bool isDone, Action<bool>? callback)
+    {
+        if (!isDone)
+            yield return RequestInfo(_ => isDone = _betCardData.CurStatus == BetCardStatus.ReviveSuccess, false);
+        TopTip.Show(Language.GetText(isDone ? "BetCard.Revival.Success" : "BetCard.Revival.Fail"), 2);
+        callback?.Invoke(isDone);
+    }
 }

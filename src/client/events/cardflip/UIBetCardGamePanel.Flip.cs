@@ -58,6 +58,9 @@ public sealed partial class UIBetCardGamePanel
             Mgr.ExitGame(CloseWithoutParam, null);
             return;
         }
+        // The joker of a level that has been left stays behind.
+        if (_gameData.CurStatus == BetCardStatus.WaitStart)
+            _cardItemList.ForEach(card => card.Reset(_gameData.CurIsLuckyLevel));
         InitView();
         Utils.SetButtonLocked(_btnExit, false);
     }

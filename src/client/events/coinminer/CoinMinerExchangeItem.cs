@@ -42,7 +42,8 @@ public sealed class CoinMinerExchangeItem : Component
             return;
         string name = PropertyNames.MinePiece + piece;
         image.Sprite = GetSprite(name);
-        image.Look = CoinMinerMgr.Instance.GetPropNumById(name) > 0 ? Look.Normal : Look.Grey;
+        // Only their colours tell the miners apart: a missing one is pale, not grey.
+        image.Alpha = CoinMinerMgr.Instance.GetPropNumById(name) > 0 ? 1 : .35f;
     }
 
     /// <summary>The event's own look goes first.</summary>

@@ -39,7 +39,8 @@ public sealed class CoinMinerExchangeRewardPanel : UIWin
         if (_data == null || !IsWhole)
             return;
         CloseWithoutParam();
-        CoroutineProxy.Start(Exchange(_data.groupId));
+        // Until the answer the pieces still lie there.
+        GameStateUtils.ActiveLoadingUntil(Exchange(_data.groupId));
     }
 
     private static IEnumerator Exchange(string groupId) => Miner.RequestExchangeReward(groupId, static isDone =>

@@ -50,9 +50,11 @@ public sealed class CoinMinerPopup : UIWin
     }
 
     /// <summary>Whoever is led to his first dig sees nothing else: another window over the guide would hold both.</summary>
+    private bool IsLed => _isGreeted && CoinMinerMgr.Instance.Data.NewGuild;
+
     protected internal override void OnRenew()
     {
-        if (!CoinMinerMgr.Instance.Data.NewGuild)
+        if (!IsLed)
             StartRoutine(AskAnew());
     }
 
@@ -68,8 +70,11 @@ public sealed class CoinMinerPopup : UIWin
             yield return CoinMinerMgr.Instance.RequestCoinMinerInfo(ok => isHere = ok);
         }
         while (isHere && digs != _minerMap.Digs);
-        if (isHere)
-            InitView();
+        if (!isHere || IsLed)
+            yield break;
+        InitView();
+        // The window of the swaps may lie over the mine.
+        EventCenter.Invoke(EventNames.CoinMinerExchangeEvent);
     }
 
     protected override void OnClose()

@@ -46,7 +46,8 @@ public sealed partial class LuckyPoolGameView : UIWin
 
     protected internal override void OnRenew() => LuckyPoolMgr.Instance.StartRoutine(LuckyPoolMgr.Instance.RequestPoolDetailData(playerData, _ =>
     {
-        if (this.IsAlive())
+        // What the player has thrown meanwhile is still flying.
+        if (this.IsAlive() && !IsBusy)
             InitUI();
     }));
 
@@ -86,7 +87,7 @@ public sealed partial class LuckyPoolGameView : UIWin
 
     private void RefreshUI()
     {
-        _dartNumText.Content = StringUtils.Format("x{0}", _data.DartsCount);
+        _dartNumText.Content = StringUtils.Format("×{0}", _data.DartsCount);
         _needDartText.Content = StringUtils.FormatLanguage("LuckyPool.WheelTips", _data.NeedDart);
     }
 

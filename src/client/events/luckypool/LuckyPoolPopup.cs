@@ -94,7 +94,7 @@ public sealed class LuckyPoolPopup : UIWin
 
     private void RefreshData()
     {
-        _dartsCount.Content = StringUtils.Format("x{0}", Pools.Data.DartsCount);
+        _dartsCount.Content = StringUtils.Format("×{0}", Pools.Data.DartsCount);
         _remainCount.Content = StringUtils.FormatLanguage("LuckyPool.RemainCount", Pools.Data.BoxCount);
     }
 

@@ -96,7 +96,7 @@ public sealed class UIIndentMissionReward : UIWin
     }
 
     private void Buy(ProductItemData product, int times) =>
-        CoroutineProxy.Start(PurchaseMgr.Instance.MakeExchange(product.Pid, times, (isSucc, _) =>
+        GameStateUtils.ActiveLoadingUntil(PurchaseMgr.Instance.MakeExchange(product.Pid, times, (isSucc, _) =>
         {
             _isClick = false;
             if (isSucc && this.IsAlive() && IsOpened)
@@ -107,6 +107,8 @@ public sealed class UIIndentMissionReward : UIWin
     private IEnumerator RefreshWhenCounted()
     {
         yield return Wait.While(static () => RewardMgr.Instance.IsPlayingReward || RewardMgr.Instance.IsDisplayingReward);
+        // Those whose answer was lost never arrive.
+        yield return IndentMissionMgr.Instance.RequestData(true);
         Refresh(IndentMissionMgr.Instance.GetDataById(_data.MissionId));
     }
 }

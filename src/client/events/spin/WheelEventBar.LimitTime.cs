@@ -27,7 +27,8 @@ public abstract partial class WheelEventBar
     private void ListenToLimitTime()
     {
         EventCenter.AddListener(EventNames.WheelEventLimitTimeOnline, OnWheelEventLimitTimeOnlineHandle);
-        if (LimitTimes.IsWheelLimitTimesOnline)
+        // The last event's stage had another prize.
+        if (LimitTimes.IsWheelLimitTimesOnline && LimitTimes.GetLimitTimeConfig(ShownLevel, RoomId) != null)
             OnWheelEventLimitTimeOnlineHandle(true);
     }
 

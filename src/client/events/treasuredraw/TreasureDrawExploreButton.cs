@@ -26,7 +26,7 @@ public sealed class TreasureDrawExploreButton : Component
         Node.SetActive(isActive && info != null);
         if (!isActive || info == null)
             return;
-        _costCurrencyText.Content = StringUtils.Format("x{0}", info.CostCurrencyCount);
+        _costCurrencyText.Content = StringUtils.Format("×{0}", info.CostCurrencyCount);
         if (_countdownText != null && info is { HasTimeLimit: true, LeftSecond: > 0 })
             _countdown = StartRoutine(Countdown(info, _countdownText));
     }

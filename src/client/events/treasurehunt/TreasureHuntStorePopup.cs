@@ -56,11 +56,11 @@ public sealed class TreasureHuntStoreItem : Component
             QuickStoreMgr.Instance.OnPropertyNotEnought(PropertyNames.Diamond, missing, ["2", ReportModule2.TreasureHunt, "0"]);
             return;
         }
-        GameStateUtils.ActiveLoadingUntil(TreasureHuntMgr.Instance.BuyMoneyPackage(offer.ID, 1, static rsp =>
+        GameStateUtils.ActiveLoadingUntil(UIManager.ActOnce(TreasureHuntMgr.Instance.BuyMoneyPackage(offer.ID, 1, static rsp =>
         {
             if (rsp.Reward != null)
                 new RewardDisplayInfo([rsp.Reward]).Display();
             EventCenter.Invoke(EventNames.TreasureHuntBuyMoneyEvent);
-        }));
+        }), WinID.TreasureHuntStorePopup));
     }
 }

@@ -139,11 +139,11 @@ public sealed partial class UITreasureHuntMainView : UIWin
 
     private void OnCloseBtnClickHandle()
     {
-        if (!IsBusy && !_data.NewGuide)
+        if (!_run.IsRunning && !_data.NewGuide)
             CloseWithoutParam();
     }
 
-    protected internal override bool IsBusy => _run.IsRunning;
+    protected internal override bool IsBusy => _run.IsRunning || _isGetRewarding;
 
     private void OnHelpBtnHandle()
     {
@@ -153,7 +153,7 @@ public sealed partial class UITreasureHuntMainView : UIWin
 
     private void OnCardBtnClickHandle()
     {
-        if (IsBusy || _data.NewGuide || _isGetRewarding || _centerRewardData is not { } prize)
+        if (IsBusy || _data.NewGuide || _centerRewardData is not { } prize)
             return;
         var card = GuardCardMgr.Instance.GetGuardCardCardDataById(prize.SubKey);
         UIManager.Open(WinID.UIFinalCardDetail, new FinalCardShowParam(card, Math.Max(0, _data.Awards[^1].Score - _data.Score)));

@@ -171,7 +171,7 @@ public partial class UIGuardCardBoxAnimation
     {
         if (_boxCount >= 2)
         {
-            _numText.Content = StringUtils.Format("x{0}", _boxCount);
+            _numText.Content = StringUtils.Format("×{0}", _boxCount);
             _numText.Node.LocalPosition = _numTextLastPos;
             yield return Yielders.GetWaitForSeconds(0.5f);
             yield return _numText.Node.LocalMoveTo(_leftNumGO.LocalPosition, 0.2f, Ease.InSine);

@@ -23,21 +23,14 @@ public sealed partial class UIActivityCenterPanel
         BringIn(index, ScrollSeconds);
         _loadingGo.SetActive(false);
         var activity = _actDatas[index];
-        if (activity.DetailData != null || activity.IsStopDetail)
-        {
-            RefreshDetailView(activity);
-        }
-        else
-        {
-            _loadingGo.SetActive(true);
-            StartRoutine(ActivityCenterMgr.Instance.RequestActivityCenterDetail(activity.ID, _ =>
+        // The servers know a picture at most: on a bad line the last event's page would stay under this tab.
+        RefreshDetailView(activity);
+        if (activity.DetailData == null && !activity.IsStopDetail)
+            StartRoutine(ActivityCenterMgr.Instance.RequestActivityCenterDetail(activity.ID, detail =>
             {
-                if (activity != Current)
-                    return;
-                _loadingGo.SetActive(false);
-                RefreshDetailView(activity);
+                if (activity == Current && detail is { ImageUrl.Length: > 0 })
+                    StartRoutine(LoadDetailImage(activity));
             }));
-        }
         activity.OnActCenterEntranceClick();
     }
 

@@ -43,7 +43,7 @@ public sealed class PreviewDetailTips_BetBlast : TriggeredActivityTips
 
     protected override object GainOf(SnoutkinPropertyConfig? row) =>
         (row == null ? null : ConfigCenterMgr.Instance.GetConfig<SnoutkinBetMultipleBlastConfigAry>(ConfigKeys.SnoutkinBetMultipleBlastConfig))
-            ?.Ary.LastOrDefault(bet => bet.SID == row!.SID)?.Multiple ?? Global.UserData.BetData.MaxMultiple;
+            ?.Ary.LastOrDefault(bet => bet.SID == row!.SID && bet.MinOrbelle <= Global.UserData.IslandData.IslandId)?.Multiple ?? Global.UserData.BetData.MaxMultipleHere;
 }
 
 public sealed class PreviewDetailTips_SetBlast : TriggeredActivityTips

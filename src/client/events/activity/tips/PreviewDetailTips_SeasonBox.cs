@@ -35,7 +35,9 @@ public sealed class PreviewDetailTips_SeasonBox : RewardPreviewDetailTipsBase
         int box = Param.Reward.SubKey;
         long extra = SeasonBoxMgr.Instance.GetCardsBoomExtraNum(box);
         var row = SeasonBoxMgr.Instance.GetBoxConfig(box);
-        _titleText.Content = row == null ? PropertyUtils.GetShopProductName(Param.Reward.PropertyName, box) : SeasonCardMgr.Instance.TitleOf(row.SID);
+        // The same boxes are filled with the cards of each season.
+        _titleText.Content = row == null ? PropertyUtils.GetShopProductName(Param.Reward.PropertyName, box)
+            : SeasonCardMgr.Instance.TitleOf(SeasonCardMgr.Instance.seasonInfo is { SID: > 0 and var running } ? running : row.SID);
         _numText.Content = (row == null ? "" : StringUtils.Format("X{0}", row.CardNum)) + (extra > 0 ? StringUtils.Format("+{0}", extra) : "");
         ShowDiamondCards();
         SetInfo(null);
@@ -48,7 +50,8 @@ public sealed class PreviewDetailTips_SeasonBox : RewardPreviewDetailTipsBase
 
     private void ShowDiamondCards()
     {
-        var cards = GuardCardMgr.Instance.GetAllSeasonCardGroup().SelectMany(static group => group.CardDatas).Where(static card => card.IsDiamondCard).ToList();
+        var running = GuardCardMgr.Instance.GetCurSeasonCardGroup();
+        var cards = (running.Count > 0 ? running : GuardCardMgr.Instance.GetAllSeasonCardGroup()).SelectMany(static group => group.CardDatas).Where(static card => card.IsDiamondCard).ToList();
         var pages = _diamondCardPageTrans.GetAllInChildren<GuardCardItem>();
         for (int i = 0; i < pages.Count && cards.Count > 0; i++)
             pages[i].SetItem(cards[i % cards.Count]);

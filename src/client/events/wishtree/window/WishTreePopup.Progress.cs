@@ -65,7 +65,8 @@ public sealed partial class WishTreePopup
 
     private IEnumerator OnNextPage()
     {
-        Manager.curPage++;
+        // The server's list can have come meanwhile and have turned the page already.
+        Manager.CountCurPage();
         yield return Yielders.GetWaitForSeconds(.3f);
         _progressAnimator.Play("selfTargetProgress");
         _selfProgressSlider.DestoryItemsAndClearData();

@@ -35,9 +35,6 @@ public sealed class BetData
         }
     }
 
-    /// <summary>The highest one of all, whatever it takes.</summary>
-    public int MaxMultiple => _multipleConfigList is [.., var last] ? last.Multiple : 1;
-
     /// <summary>The highest one that enough energy brings on the player's island.</summary>
     public int MaxMultipleHere => _multipleConfigList.FindLast(IsOnIsland)?.Multiple ?? 1;
 
