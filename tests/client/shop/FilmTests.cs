@@ -33,6 +33,25 @@ public sealed class FilmTests
         Assert.Equal(11, game.Server.Change(Global.UserData.Uid, static player => player.Amount(PropertyType.Energy)));
     }
 
+    [Theory]
+    [InlineData(CMD.GameAdPopReq, FaultKind.Ignore)]
+    [InlineData(CMD.GameAdRewardReq, FaultKind.Ignore)]
+    [InlineData(CMD.GameAdRewardReq, FaultKind.LoseAnswer)]
+    public void NobodyWatchesForNothing(CMD question, FaultKind fault)
+    {
+        using var game = GameRun.LoggedIn(energy: 5);
+        game.Until("there are offers", static () => SceneSubsidyMgr.Instance.IsTriggerEnable(SceneSubsidyNames.TiliBottle), seconds: 20);
+        game.Seconds(5);
+        game.Faults.Set((int)question, new Fault(fault), times: 1);
+        game.Tap("tiliBottle/Panel/Button");
+        game.Until("the player is asked", static () => UIManager.Instance.IsWinShowing(WinID.WatchAdView));
+        game.Seconds(1);
+        game.Tap("WatchAdView/Panel/Content/Watch");
+        game.Until("energy", () => !game.TakeReward() && Global.UserData.Energy.Value == 11, seconds: 40);
+        game.Seconds(10);
+        Assert.Equal((11L, 11L), (Global.UserData.Energy.Value, game.Server.Change(Global.UserData.Uid, static player => player.Amount(PropertyType.Energy))));
+    }
+
     [Fact]
     public void ABalloonFliesOverTheIsland()
     {

@@ -84,4 +84,24 @@ public sealed class GiftBoxTests
         Assert.Equal(after, Owned(game));
         game.Until("the box rests", static () => ADGiftBoxMgr.Instance.GetCountTime(SceneSubsidyNames.ADGiftBox1) > 3600);
     }
+
+    /// <summary>Whoever looks at the boxes again, before the answer or without any, gets no second film for nothing.</summary>
+    [Theory]
+    [InlineData(FaultKind.Late, .5f)]
+    [InlineData(FaultKind.LoseAnswer, 40)]
+    public void AWatchedBoxRestsOnABadLineToo(FaultKind fault, float untilNextLook)
+    {
+        using var game = Start();
+        Open(game);
+        game.Faults.Set("videoAD/reward", new Fault(fault, 6), times: 2);
+        game.Tap(Box + "1/Watch");
+        game.Until("the film runs", () => game.Sees("LocalFilm"));
+        game.Until("the film is over", () => !game.Sees("LocalFilm") && GameStateMgr.Instance.InputEnabled);
+        game.Seconds(untilNextLook);
+        game.Tap("ADGiftBoxPanel/Panel/CloseButton");
+        game.Seconds(1);
+        Open(game);
+        game.Seconds(1);
+        Assert.Matches("^03:5", game.TextOf(Box + "1/Watch/Row/Text"));
+    }
 }

@@ -192,6 +192,42 @@ public sealed class MembershipTests
         Assert.Equal((7L, Ask(game, Wheel.MaxEnergy)), (Data.RemainExpireDay, Player.WheelInfoData.MaxEnergy));
     }
 
+    /// <summary>Whoever has renewed before the game asks him to stay is not asked.</summary>
+    [Fact]
+    public void WhoHasRenewedIsNotAskedToStay()
+    {
+        using var game = Start(days: 7);
+        ComeBack(game, days: 7);
+        OpenPage(game);
+        game.Tap(Buy);
+        Pay(game, "SVIPRenewPopup/Buttons/Buy");
+        game.Until("a week more", static () => Data.RemainExpireDay, 8L);
+        game.Seconds(3);
+        UIManager.Instance.CloseAllWinNotBottom();
+        for (int i = 0; i < 200; i++)
+        {
+            game.Seconds(1);
+            if (game.Sees("MessageCenterPanel"))
+                UIManager.Instance.CloseWin(WinID.MessageCenterPanel);
+            game.TakeReward();
+            Assert.False(game.Sees("SVIPRenewPopup"), $"asked after {i} s");
+        }
+    }
+
+    [Fact]
+    public void NobodyRenewsWhatMidnightHasEnded()
+    {
+        using var game = Start(days: 7);
+        ComeBack(game, days: 7);
+        UntilAskedToStay(game);
+        for (int i = 0; i < 30 && Player.IsSVIP; i++)
+        {
+            game.Clock.Advance(TimeSpan.FromMinutes(25));
+            game.Seconds(6);
+        }
+        game.Until("the question has gone", () => !game.Sees("SVIPRenewPopup"));
+    }
+
     [Fact]
     public void APaymentWhoseAnswerIsLostMakesAMemberAllTheSame()
     {

@@ -104,6 +104,23 @@ public sealed class OfferRoadTests
         game.Until("both sides agree", () => (Global.UserData.Money.Value, Global.UserData.Energy.Value, Global.UserData.Diamond.Value), Held(game));
     }
 
+    /// <summary>The store's question was answered a little too late: nothing else is said or waited for.</summary>
+    [Theory]
+    [InlineData(HolidayPackage.Id, WinID.UIHolidayPackage, 1)]
+    [InlineData(StagePack.Id, WinID.UIMultiStagePack, 0)]
+    [InlineData(SixStagePack.Id, WinID.UISixStagePack, 0)]
+    public void WhatIsPaidAfterTheEndComesAtOnce(string offer, WinID window, int place)
+    {
+        using var game = Start(offer);
+        Tap(game, Open(game, offer, window)[place]);
+        game.Server.Change(Global.UserData.Uid, player => Events.Running(player, offer)!.Until = player.World.Now);
+        ActivityCenterMgr.Instance.GetActivityData(offer)!.SetEndTimestamp(Global.UserData.ServerTime);
+        game.Seconds(4);
+        game.Tap(Question + "/Panel/Content/Confirm");
+        game.Until("the goods can be taken", static () => RewardMgr.Instance.IsDisplayingReward && GameStateMgr.Instance.InputEnabled, seconds: 3);
+        Assert.False(game.Sees(Language.GetText("ERROR.8000")));
+    }
+
     /// <summary>One offer greets the player each day, and none of the last ones.</summary>
     [Fact]
     public void EveryDayBringsAnotherOffer()

@@ -212,6 +212,50 @@ public sealed class OfferTests
         game.CheckLog();
     }
 
+    /// <summary>The next package fills a part of the bar.</summary>
+    private static GameRun BeforeAPrizeOfTheChain()
+    {
+        var game = GameRun.LoggedIn(equip: static player =>
+        {
+            player.Record<IslandRecord>().Id = 3;
+            player.SetAmount(PropertyType.Diamond, 500);
+            Events.Start(player, StagePack.Id, 86400);
+            var chain = player.Record<StagePackRecord>(Events.Running(player, StagePack.Id)!);
+            (chain.Stage, chain.Score) = (1, 10);
+        });
+        game.Until("the offer is there", () => GameRun.HasPack(StagePack.Id));
+        game.Seconds(5);
+        game.OpenPack(StagePack.Id);
+        game.Until("it opens", static () => UIManager.Instance.IsWinShowing(WinID.UIMultiStagePack));
+        game.Seconds(2);
+        return game;
+    }
+
+    /// <summary>After a slow answer the game asks for the events while the goods are shown.</summary>
+    [Fact]
+    public void ASlowPurchaseShowsThePrizeOfTheBarToo()
+    {
+        using var game = BeforeAPrizeOfTheChain();
+        game.Faults.Set((int)CMD.PayExchangeReq, new Fault(FaultKind.Late, 3), times: 1);
+        game.Tap(PriceOf(1));
+        game.Until("the goods are shown", static () => RewardMgr.Instance.IsDisplayingReward, seconds: 20);
+        game.Seconds(4);
+        game.TakeRewards();
+        game.Until("the next one is on sale", static () => Chain.CurrentStage, 2);
+        game.Until("the bar's prize is shown", static () => RewardMgr.Instance.IsDisplayingReward, seconds: 15);
+    }
+
+    [Fact]
+    public void APrizeOfTheBarThatCameWithoutAWordCounts()
+    {
+        using var game = BeforeAPrizeOfTheChain();
+        game.Faults.Set((int)CMD.MultiStageAddScoreReq, new Fault(FaultKind.Ignore), times: 1);
+        game.Tap(PriceOf(1));
+        game.TakeRewards();
+        game.Until("the next one is on sale", static () => Chain.CurrentStage, 2, seconds: 30);
+        game.Until("what the server counts", static () => Global.UserData.Energy.Value, game.Server.Change(Global.UserData.Uid, static player => player.Amount(PropertyType.Energy)));
+    }
+
     /// <summary>Prizes of the bar come after the goods.</summary>
     private static bool TakeMore(GameRun game)
     {

@@ -203,6 +203,21 @@ public sealed partial class PayTests : IDisposable
     }
 
     [Fact]
+    public void WhoClosesThePageWithoutPayingCanBuyAgain()
+    {
+        var (game, browser) = Start("HK");
+        using var _ = game;
+        OpenDiamonds(game);
+        BuyFirst(game);
+        game.Until("the page is open", () => browser.Address.Length > 0);
+        ComeBack(game);
+        game.Seconds(10);
+        string old = browser.Address;
+        BuyFirst(game);
+        game.Until("the next payment can begin", () => browser.Address != old);
+    }
+
+    [Fact]
     public void AnOfferThatIsPaidLateHasMovedOn()
     {
         var (game, browser) = Start("ID");

@@ -32,18 +32,21 @@ public sealed class ShopTests
 
     /// <summary>The player hears that it was bought, and has what the server says.</summary>
     [Theory]
-    [InlineData(FaultKind.LoseAnswer)]
-    [InlineData(FaultKind.Garble)]
-    public void APurchaseWithoutAReadableAnswerCountsAllTheSame(FaultKind fault)
+    [InlineData(FaultKind.LoseAnswer, 0)]
+    [InlineData(FaultKind.LoseAnswer, 4)]
+    [InlineData(FaultKind.Garble, 0)]
+    public void APurchaseWithoutAReadableAnswerCountsAllTheSame(FaultKind fault, int moreLost)
     {
         using var game = Start(diamonds: 60);
         OpenStore(game, StoreTabType.Money);
         game.Faults.Set((int)CMD.PayExchangeReq, new Fault(fault), times: 1);
+        if (moreLost > 0)
+            game.Faults.Set("props/getAll", new Fault(fault), moreLost);
         Buy(game, 0);
         game.Until("the game asks first", static () => UIManager.Instance.IsWinShowing(WinID.PayExchConfirmDialog));
         game.Seconds(1);
         game.Tap("PayExchConfirmDialog/Panel/Content/Confirm");
-        game.Until("it is bought", () => game.Sees(Language.GetText("Purchasing.PurchaseSuccess")), seconds: 20);
+        game.Until("it is bought", () => game.Sees(Language.GetText("Purchasing.PurchaseSuccess")), seconds: 60);
         Assert.Equal((1_700_000L, 50L, 10L), Purse(game));
         Assert.Equal(Purse(game), Shown);
     }
@@ -146,5 +149,17 @@ public sealed class ShopTests
         game.Check("energy", static () => Shown.Item2, 30L);
         game.Tap("PointerHandle");
         game.Until("the wheel turns", static () => Global.UserData.Energy.Value < 30);
+    }
+
+    [Fact]
+    public void CoinsOfTheClansEventAreAsManyAsTheDialogSays()
+    {
+        using var game = GameRun.LoggedIn(equip: static player => player.Record<IslandRecord>().Id = 8);
+        ProductItemData? coins = null;
+        CoroutineProxy.Start(PurchaseMgr.Instance.GetProductItemByProductId("clanEventCoins", found => coins = found));
+        game.Until("it is sold", () => coins != null, seconds: 30);
+        Assert.Equal(game.Server.Change(Global.UserData.Uid, static player => Coins.Scale(player, 3_000_000)), coins!.Num);
+        UIManager.Open(WinID.BuyMultipleDialog, new BuyMultipleDialogParams(coins, ["4", "0", "0"]));
+        game.Until("the dialog says so", () => game.Sees("10.6M"));
     }
 }

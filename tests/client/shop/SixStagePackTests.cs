@@ -87,6 +87,18 @@ public sealed class SixStagePackTests
     }
 
     [Fact]
+    public void GoodsThatComeLongAfterMoveTheOpenTrailOn()
+    {
+        using var game = Start();
+        Open(game);
+        game.Faults.Set((int)CMD.PayDeliveryCallBackReq, new Fault(FaultKind.LoseAnswer), times: 3);
+        Buy(game, 0);
+        game.Until("the goods come", static () => RewardMgr.Instance.IsDisplayingReward, seconds: 90);
+        game.TakeRewards();
+        game.Until("the next one is on sale", static () => Trail.curStageIdx, 1);
+    }
+
+    [Fact]
     public void APurchaseWhosePointsAreLateStillCounts()
     {
         using var game = Start();

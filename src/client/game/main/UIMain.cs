@@ -8,7 +8,8 @@ public enum UIMainMoveAnimatType { Horizontal = 0, Vertical = 1 }
 /// <summary>The counters that frame the wheel and the island: coins, stars, diamonds and shields.</summary>
 public sealed partial class UIMain : Component
 {
-    private const int OverPopupOrder = 201;
+    internal const int OverPopupOrder = 201;
+
     private const float MoveSeconds = 0.5f, OutHeight = 150, StarEffectSeconds = 2;
 
     [Child("Left")] private Node _left = null!;

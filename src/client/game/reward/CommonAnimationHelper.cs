@@ -12,18 +12,25 @@ public sealed partial class CommonAnimationHelper : MonoSingleton<CommonAnimatio
     private static readonly Vec2 CollectStart = (0, 0.6f);
 
     private readonly Dictionary<string, Node> _defaultTargetDict = [];
-    private readonly Dictionary<string, Node> _dynamicTargetDict = [];
+    private readonly Dictionary<string, List<Node>> _dynamicTargetDict = [];
 
     private static float Chance => Random.Shared.NextSingle();
 
     public void RegisterDefaultTarget(string propertyName, Node targetTrans) => _defaultTargetDict[propertyName] = targetTrans;
-    public void RegisterDynamicTarget(string propertyName, Node targetTrans) => _dynamicTargetDict[propertyName] = targetTrans;
 
-    /// <summary>An open window's own counter goes before the main screen's.</summary>
-    public Node? GetTarget(string propertyName) => Visible(_dynamicTargetDict, propertyName) ?? Visible(_defaultTargetDict, propertyName);
+    public void RegisterDynamicTarget(string propertyName, Node targetTrans)
+    {
+        if (!_dynamicTargetDict.TryGetValue(propertyName, out var targets))
+            _dynamicTargetDict[propertyName] = targets = [];
+        targets.RemoveAll(known => known == targetTrans || !known.IsAlive());
+        targets.Add(targetTrans);
+    }
 
-    private static Node? Visible(Dictionary<string, Node> targets, string propertyName) =>
-        targets.GetValueOrDefault(propertyName) is { IsActive: true } target && target.IsAlive() ? target : null;
+    /// <summary>An open window's own counter goes before that of the window below it, and both before the main screen's.</summary>
+    public Node? GetTarget(string propertyName) => _dynamicTargetDict.GetValueOrDefault(propertyName)?.FindLast(IsVisible)
+        ?? (_defaultTargetDict.GetValueOrDefault(propertyName) is { } counter && IsVisible(counter) ? counter : null);
+
+    private static bool IsVisible(Node target) => target.IsAlive() && target.IsActive;
 
     /// <summary>Everything flies at once; each thing is the player's when it arrives.</summary>
     /// <param name="onHit">For every icon that arrives; coins do not count.</param>

@@ -6,13 +6,14 @@ namespace Snoutkin.Client;
 public sealed class CounterSpotlight : Component
 {
     private const string PrefabPath = "Assets/Reward/CounterSpotlight";
-    private const float Dusk = .5f, FadeSeconds = .25f, Margin = 90;
+    private const float Dusk = .5f, FadeSeconds = .25f, Margin = 12;
 
     [Child("Shade")] private Image _shade = null!;
     [Child("Glow")] private Image _glow = null!;
     [Child("Icon")] private Image _stand = null!;
     [Child("Icon/Picture")] private Image _icon = null!;
     [Child("Amount")] private Text _amount = null!;
+    private Canvas? _raised;
 
     /// <summary>Several rewards, or one without a counter, need no light.</summary>
     public static IEnumerator Collect(List<RewardItemData> rewards, Action? onDone = null)
@@ -33,8 +34,8 @@ public sealed class CounterSpotlight : Component
                 light = template.Create<CounterSpotlight>(canvas.Popup.Node);
                 light.Shine(counter, rewards[0]);
             }
-            yield return helper.PlayCollectEffect(rewards, null, () => light?.Hit(rewards[0]));
-            light?.Hit(rewards[0]);
+            yield return helper.PlayCollectEffect(rewards, null, () => light?.Hit());
+            light?.Hit();
         }
         finally
         {
@@ -50,28 +51,38 @@ public sealed class CounterSpotlight : Component
         Node.Position = counter.Position;
         if (PopupMgr.Instance.PopupActive)
             Uncover(counter, reward);
+        PropertyUtils.SetRewardNumText(_amount, reward, "+{0}");
         _amount.Node.Scale = 0;
         // A counter in the corner has its amount below it, but not outside the screen.
-        float most = Math.Max(0, Global.CanvasSize.X / 2 - Margin);
+        float most = Math.Max(0, (Global.CanvasSize.X - Math.Min(_amount.PreferredWidth, _amount.Node.Width)) / 2 - Margin);
         _amount.Node.LocalPosition += (Math.Clamp(Node.LocalPosition.X, -most, most) - Node.LocalPosition.X, 0);
         _shade.FadeTo(Dusk, FadeSeconds);
     }
 
-    /// <summary>A window lies over the counter. Those of the main screen come before it; for others their picture stands in.</summary>
+    /// <summary>A window lies over the counter, unless it is its own. The main screen's corner with it comes before the window; for others their picture stands in.</summary>
     private void Uncover(Node counter, RewardItemData reward)
     {
+        if (counter.GetInParents<UIWin>() is { } own && own.ID == UIManager.Instance.GetTopWinID())
+            return;
         if (counter.GetInParents<UIMain>() is { } main && main.Node != counter)
         {
-            main.SetOverPopup(true);
+            while (counter.Parent != main.Node)
+                counter = counter.Parent!;
+            _raised = counter.Add<Canvas>();
+            (_raised.OverrideSorting, _raised.SortingOrder) = (true, UIMain.OverPopupOrder);
             return;
         }
         _stand.Node.SetActive(true);
         StartRoutine(PropertyUtils.SetRewardIcon(_icon, reward));
     }
 
-    protected override void OnDestroy() => UIMainMgr.Instance?.SetOverPopup(false);
+    protected override void OnDestroy()
+    {
+        if (_raised.IsAlive())
+            _raised.Remove();
+    }
 
-    private void Hit(RewardItemData reward)
+    private void Hit()
     {
         if (!this.IsAlive())
             return;
@@ -79,7 +90,6 @@ public sealed class CounterSpotlight : Component
         Tween.Sequence(_glow.FadeTo(.75f, .05f), _glow.FadeTo(.2f, .2f)).Of(_glow);
         if (_amount.Node.Scale.X > 0)
             return;
-        PropertyUtils.SetRewardNumText(_amount, reward, "+{0}");
         Tween.Sequence(_amount.Node.ScaleTo(1.2f, .12f, Ease.OutSine), _amount.Node.ScaleTo(1, .15f)).Of(_amount);
     }
 

@@ -13,13 +13,14 @@ public sealed class ADGiftBoxMgr : MonoSingleton<ADGiftBoxMgr>
 
     public void GetADGiftBoxDetail(Action<JToken?>? callback) => StartRoutine(RequestGiftBoxDetail(callback));
 
-    /// <summary>What is known stays: later news comes with the rewards.</summary>
     public IEnumerator RequestGiftBoxDetail(Action<JToken?>? callback) =>
         HTTP.Ask("videoAD/detail", new WebForm { { "name", SceneSubsidyNames.ADGiftBox1 } }, reply =>
         {
             var data = JsonUtils.GetJson(reply, "data");
-            if (data != null)
-                GiftBoxData ??= new ADGiftBoxInfoData(data);
+            if (GiftBoxData is { } known)
+                known.Parse(data);
+            else if (data != null)
+                GiftBoxData = new ADGiftBoxInfoData(data);
             callback?.Invoke(data);
         });
 

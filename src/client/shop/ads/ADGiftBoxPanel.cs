@@ -21,13 +21,12 @@ public sealed class ADGiftBoxPanel : UIWin
     {
         base.OnOpen(openParams);
         Init();
-        // A start without an answer leaves the boxes unknown.
-        if (ADGiftBoxMgr.Instance.GiftBoxData == null)
-            ADGiftBoxMgr.Instance.GetADGiftBoxDetail(_ =>
-            {
-                if (this.IsAlive() && IsOpened)
-                    Init();
-            });
+        // The answer to the last film may be lost, or still on its way.
+        ADGiftBoxMgr.Instance.GetADGiftBoxDetail(_ =>
+        {
+            if (this.IsAlive() && IsOpened)
+                Init();
+        });
     }
 
     private void Init()

@@ -23,6 +23,9 @@ public sealed class SceneSubsidyData
     public int AdLevel { get; private set; }
     public RewardItemData? RewardItemData { get; private set; }
 
+    /// <summary>The server has answered to the last offer.</summary>
+    public bool IsOfferKnown { get; set; }
+
     /// <summary>Set by whoever offers it, sent with the request for the reward.</summary>
     public string rewardExtraParam { get; set; } = "";
 

@@ -57,7 +57,7 @@ public sealed class SceneSubsidyMgr : MonoSingleton<SceneSubsidyMgr>
             callback?.Invoke(false, false, null);
             return;
         }
-        CoroutineProxy.Start(IsGiftBox(data) ? ReportBoxPop(data) : ReportPop(data.SceneID));
+        CoroutineProxy.Start(IsGiftBox(data) ? ReportBoxPop(data) : ReportPop(data));
         data.PopCount++;
         if (data.GetSceneSubsidyWay() == SceneSubsidyWay.Share)
             SceneSubsidyShareMgr.Instance.Show(data, callback);
@@ -65,8 +65,12 @@ public sealed class SceneSubsidyMgr : MonoSingleton<SceneSubsidyMgr>
             AdvertisingMgr.Instance.Show(data, callback, data.AdLevel > 0);
     }
 
-    private static IEnumerator ReportPop(int sceneId) =>
-        GameSocket.Ask<AdvertisingPopRsp>(CMD.GameAdPopReq, new AdvertisingPopReq { SceneID = sceneId }, static _ => { });
+    /// <summary>The server pays only for offers that it has heard of.</summary>
+    private static IEnumerator ReportPop(SceneSubsidyData data)
+    {
+        data.IsOfferKnown = false;
+        return GameSocket.Ask<AdvertisingPopRsp>(CMD.GameAdPopReq, new AdvertisingPopReq { SceneID = data.SceneID }, rsp => data.IsOfferKnown = rsp != null);
+    }
 
     /// <summary>The boxes speak with the web, all other places with the game socket.</summary>
     private static bool IsGiftBox(SceneSubsidyData data) => data.Name.Contains("adGiftBox");
@@ -104,8 +108,12 @@ public sealed class SceneSubsidyMgr : MonoSingleton<SceneSubsidyMgr>
     /// <param name="data">The place whose video was watched.</param>
     /// <param name="noRewardAnimat">The caller shows the reward in its own way.</param>
     /// <param name="callback">Gets whether there is one, and the answer.</param>
-    public IEnumerator RequestReward(SceneSubsidyData data, bool noRewardAnimat, Action<bool, AdvertisingRewardRsp?>? callback)
+    /// <param name="isSecond">A film is paid once: after a lost answer a second question cannot do harm.</param>
+    public IEnumerator RequestReward(SceneSubsidyData data, bool noRewardAnimat, Action<bool, AdvertisingRewardRsp?>? callback, bool isSecond = false)
     {
+        // The offer may have been lost on its way: nobody watches a film for nothing.
+        if (!data.IsOfferKnown)
+            CoroutineProxy.Start(ReportPop(data));
         var request = new AdvertisingRewardReq { SceneID = data.SceneID, Param = data.rewardExtraParam };
         return GameSocket.Ask<AdvertisingRewardRsp>(CMD.GameAdRewardReq, request, (code, rsp) =>
         {
@@ -124,7 +132,13 @@ public sealed class SceneSubsidyMgr : MonoSingleton<SceneSubsidyMgr>
             else
                 display.Display();
             callback?.Invoke(true, rsp);
-        }, lost: () => callback?.Invoke(false, null));
+        }, lost: () =>
+        {
+            if (isSecond)
+                callback?.Invoke(false, null);
+            else
+                CoroutineProxy.Start(RequestReward(data, noRewardAnimat, callback, isSecond: true));
+        });
     }
 
     public void AddSceneSubsidyWatcher(string sceneName, Action<SceneSubsidyData?>? callback, Node watcherGo)

@@ -25,6 +25,7 @@ public sealed class DailyPackagePopup : PackPopup
     protected override void OnPurchaseDone()
     {
         Mgr.Forget();
-        CoroutineProxy.Start(Mgr.RequestData(null));
+        if (Mgr.IsActOnline())
+            CoroutineProxy.Start(Mgr.RequestData(null));
     }
 }

@@ -40,7 +40,10 @@ public sealed class MultiStagePackMgr : MonoSingleton<MultiStagePackMgr>
     public void Init(ActivityData data)
     {
         ActData = data;
-        if (!data.IsDone)
+        // With its next look the server pays the bar's prizes: while the goods of a purchase are shown, nobody would see them.
+        if (PurchaseMgr.Instance.IsBuying)
+            isDataBack = false;
+        else if (!data.IsDone)
             RequestData();
     }
 
@@ -95,6 +98,9 @@ public sealed class MultiStagePackMgr : MonoSingleton<MultiStagePackMgr>
     /// <summary>The server counts a purchase and its points. The window hears of it when the goods have been shown.</summary>
     public IEnumerator AddBuyTimes(StagePackData stage)
     {
+        // Paid after the end: the goods are all there is.
+        if (!IsActActive())
+            yield break;
         long score = MultiStagePackData.accumulateInfo.Score;
         List<RewardData> prizes = [];
         yield return GameStateUtils.DisableInputUntil(Count());
@@ -114,6 +120,9 @@ public sealed class MultiStagePackMgr : MonoSingleton<MultiStagePackMgr>
         {
             yield return RequestAddScore(stage.LevelId, rsp => prizes = SixPackPrizes.Read(rsp?.Rewards));
             yield return PurchaseCount.Take(RequestMultiStagePackInfo);
+            // Prizes that the first answer owed came with this one, without a word.
+            if (prizes.Count == 0)
+                Recount.Amounts();
         }
     }
 

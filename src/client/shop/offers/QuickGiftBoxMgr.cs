@@ -24,7 +24,7 @@ public sealed class QuickGiftBoxData
         _endTime = Clock.LocalNow.AddSeconds(CountDownTime);
         if (QuickGiftBoxMgr.Activity is { } activity)
         {
-            activity.SetEndTimestamp(Utils.ConvertUTCDateTimeInt(Clock.UtcNow) + CountDownTime);
+            activity.SetEndTimestamp(ActivityData.ServerSeconds + CountDownTime);
             activity.SetDoneStatus(RemainTimes == 0);
         }
         if (IsTigger && RemainTimes != 0)

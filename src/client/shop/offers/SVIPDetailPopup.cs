@@ -108,6 +108,7 @@ public sealed class SVIPDetailPopup : UIWin
 
     private void InitView()
     {
+        _openText.Node.SetActive(Global.UserData.IslandData.IslandId < Data.Orbelle);
         _openText.Content = StringUtils.FormatLanguage("SVIP.DetailView.Open.Tips", Data.Orbelle);
         _energyUpPercentText.Content = Percent(Data.MaxEnergyPercent);
         _tradeUpPercentText.Content = Percent(Data.TradeTimesPercent);

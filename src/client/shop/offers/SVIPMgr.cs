@@ -116,7 +116,8 @@ public sealed class SVIPMgr : MonoSingleton<SVIPMgr>
         if (!Global.UserData.IsSVIP)
             Debug.Log(logTag + " CheckRenewPopup not svip");
         else if (IsRenewalDue)
-            FreeScreen.WhenCalm(TaskPriority.Gift, DailyPackageMgr.IsScreenFree, static () => UIManager.Instance.OpenWin(WinID.SVIPRenewPopup));
+            FreeScreen.WhenCalm(TaskPriority.Gift, () => !IsRenewalDue || DailyPackageMgr.IsScreenFree(),
+                () => IsRenewalDue ? UIManager.Instance.OpenWin(WinID.SVIPRenewPopup) : null);
     }
 
     private void OnNewDaysHandle(object? _)

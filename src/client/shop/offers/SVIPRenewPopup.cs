@@ -18,6 +18,14 @@ public sealed class SVIPRenewPopup : UIWin
     {
         base.OnAwake();
         _buyBtn.OnProduct = OnProduct;
+        this.Hear(EventNames.SVIPValueChange, _ => CloseIfOver());
+    }
+
+    /// <summary>Nobody renews what midnight has ended.</summary>
+    private void CloseIfOver()
+    {
+        if (IsOpened && !Global.UserData.IsSVIP)
+            CloseWithoutParam();
     }
 
     protected override void OnOpen(object? openParams)

@@ -51,6 +51,9 @@ public sealed class SixStagePackMgr : MonoSingleton<SixStagePackMgr>
     /// <summary>The server counts a purchase and its points, and the window hears of it.</summary>
     public IEnumerator AddBuyTimes(StagePackItemData stage)
     {
+        // Paid after the end: the goods are all there is.
+        if (!IsOnSale)
+            yield break;
         long score = StagePackData!.accumulateInfo.Score;
         List<RewardData> prizes = [];
         yield return GameStateUtils.DisableInputUntil(Count());
@@ -65,6 +68,9 @@ public sealed class SixStagePackMgr : MonoSingleton<SixStagePackMgr>
         {
             yield return RequestAddScore((int)stage.LevelId, rsp => prizes = SixPackPrizes.Read(rsp?.Rewards));
             yield return PurchaseCount.Take(callback => RequestInfo(callback, 0));
+            // Prizes that the first answer owed came with this one, without a word.
+            if (prizes.Count == 0)
+                Recount.Amounts();
         }
     }
 

@@ -147,7 +147,7 @@ public abstract partial class BasePurchaseService
     }
 
     protected virtual bool IsProductItemMatchType(ProductItemData product) =>
-        product.IsShowInStore || product.ProductItemType == ProductItemType.ClanExchangeProps;
+        product.IsShowInStore || product.ProductItemType is ProductItemType.ClanExchangeProps or ProductItemType.ClanLimitTimeExchange;
 
     private ProductItemData? PayProduct(string pid) => _payList.Find(product => product.Pid == pid);
 

@@ -11,13 +11,17 @@ public sealed class Purchase(ProductItemData product, List<string>? reportParams
     /// <summary>Three numbers of the place where the player bought, and the package.</summary>
     public List<string>? ReportParams { get; } = reportParams;
     public bool IsOver { get; private set; }
+    public bool IsPaid { get; private set; }
 
-    /// <param name="goods">None when nothing was bought.</param>
+    /// <summary>The page that takes the money was left without paying: the player can begin anew.</summary>
+    public bool IsAbandoned { get; set; }
+
+    /// <param name="goods">None when nothing was bought, or no answer came: then they can still follow.</param>
     public void End(RewardData? goods)
     {
-        if (IsOver)
+        if (IsPaid || (IsOver && goods == null))
             return;
-        IsOver = true;
+        (IsOver, IsPaid) = (true, goods != null);
         if (goods != null)
             (show ?? Show)(goods);
         _onPurchaseResult(goods != null);

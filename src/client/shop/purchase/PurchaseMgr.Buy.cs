@@ -8,6 +8,9 @@ public sealed partial class PurchaseMgr
 {
     private const float VipDelay = 1;
 
+    /// <summary>The thanks lie over the counters: first the player sees them grow.</summary>
+    private const float UntilCounted = 1.5f;
+
     private Purchase? _purchase;
 
     internal bool IsBuying => _purchase is { IsOver: false };
@@ -32,6 +35,13 @@ public sealed partial class PurchaseMgr
             callback?.Invoke(false);
             yield break;
         }
+        // Paid already, but nobody has heard of its goods yet: they are asked for, not paid again.
+        if (_orders.Values.Any(order => order is { IsOver: true, IsAbandoned: false } && order.Product.Pid == product.Pid))
+        {
+            NativeInterface.CheckOrder();
+            callback?.Invoke(false);
+            yield break;
+        }
         if (CurService is not { } service)
         {
             TopTip.Show(Language.GetText("Purchasing.PurchaseFailed"), 2);
@@ -45,15 +55,17 @@ public sealed partial class PurchaseMgr
         }, show);
         // On the manager: a window that closes meanwhile must not leave an order without its question.
         yield return StartRoutine(product.PurchaseType == ProductPurchaseType.Cash ? service.MakePurchase(purchase)
-            : MakeExchange(product.Pid, num, (isSucc, _) => purchase.End(isSucc ? new RewardData() : null), isFree: product.TakeType == ProductPurchaseType.Free));
+            : MakeExchange(product.Pid, num, (isSucc, _) => purchase.End(isSucc ? new RewardData() : null), paidWith: product.TakeType));
     }
 
     /// <summary>For goods that are paid with a property.</summary>
-    /// <param name="isFree">A present: whether it was taken only its offer can find out, which asks the server after every purchase.</param>
-    public IEnumerator MakeExchange(string pid, int num, Action<bool, ExchangeRsp?>? callback, bool isShowSuccTip = true, bool isFree = false)
+    /// <param name="paidWith">Without an answer what is left of it tells. Whether a present was taken only its offer can find out, which asks the server after every purchase.</param>
+    public IEnumerator MakeExchange(string pid, int num, Action<bool, ExchangeRsp?>? callback, bool isShowSuccTip = true,
+        ProductPurchaseType paidWith = ProductPurchaseType.Diamond)
     {
         var request = new ExchangeReq { Pid = pid, Num = num, CommonPayParam = new CommonPayParam { PullUpPaymentsTime = Global.UserData.ServerTime } };
-        long diamonds = Global.UserData.Diamond.realValue, coins = Global.UserData.Money.realValue;
+        long diamonds = paidWith == ProductPurchaseType.Diamond ? Global.UserData.Diamond.realValue : 0;
+        long coins = paidWith == ProductPurchaseType.Money ? Global.UserData.Money.realValue : 0;
         return GameSocket.Ask<ExchangeRsp>(CMD.PayExchangeReq, request, (code, rsp) =>
         {
             if (code != 0)
@@ -63,17 +75,7 @@ public sealed partial class PurchaseMgr
             }
             else
                 TakeExchange(rsp);
-        }, lost: () => CoroutineProxy.Start(FindOut()));
-
-        // The answer is lost: whether it was bought shows in what the player has left.
-        IEnumerator FindOut()
-        {
-            yield return Recount.Request(guide: 0, isTold: false, static _ => { });
-            bool isBought = Global.UserData.Diamond.realValue < diamonds || Global.UserData.Money.realValue < coins;
-            callback?.Invoke(isBought || isFree, null);
-            if (isBought && isShowSuccTip)
-                TopTip.Show(Language.GetText("Purchasing.PurchaseSuccess"), 2);
-        }
+        }, lost: () => CoroutineProxy.Start(FindOut(diamonds, coins, isBought => callback?.Invoke(isBought || paidWith == ProductPurchaseType.Free, null), isShowSuccTip)));
 
         void TakeExchange(ExchangeRsp rsp)
         {
@@ -88,8 +90,21 @@ public sealed partial class PurchaseMgr
         {
             callback?.Invoke(true, rsp);
             if (isShowSuccTip)
-                TopTip.Show(Language.GetText("Purchasing.PurchaseSuccess"), 2);
+                Utils.DelayCall(static () => TopTip.Show(Language.GetText("Purchasing.PurchaseSuccess"), 2), UntilCounted);
         }
+    }
+
+    /// <summary>The answer is lost: whether it was bought shows in what the player has left.</summary>
+    internal static IEnumerator FindOut(long diamonds, long coins, Action<bool>? callback, bool isShowSuccTip = true)
+    {
+        // Whoever waits for the result cannot buy again before; a cover is not held that long.
+        yield return callback == null ? Ask(null) : PurchaseCount.Take(Ask);
+        bool isBought = Global.UserData.Diamond.realValue < diamonds || Global.UserData.Money.realValue < coins;
+        callback?.Invoke(isBought);
+        if (isBought && isShowSuccTip)
+            TopTip.Show(Language.GetText("Purchasing.PurchaseSuccess"), 2);
+
+        static IEnumerator Ask(Action<bool>? known) => Recount.Request(guide: 0, isTold: false, reply => known?.Invoke(reply != null));
     }
 
     private static void OnMembership(Reward membership, int num)

@@ -7,7 +7,7 @@ namespace Snoutkin.Client;
 // Goods that were paid for.
 public sealed partial class PurchaseMgr
 {
-    private const int AlreadyDelivered = 155010, NoSuchOrder = 155011, DeliveryTries = 3;
+    private const int NotPaid = 155009, AlreadyDelivered = 155010, NoSuchOrder = 155011, DeliveryTries = 3;
     private const float BetweenLooks = 20;
 
     /// <summary>Under way, by their orders, the last one last.</summary>
@@ -29,7 +29,7 @@ public sealed partial class PurchaseMgr
     internal void OnDeliveryHandler(string orderId, RewardData goods)
     {
         NativeInterface.ForgetOrder(orderId);
-        if (_orders.Remove(orderId, out var purchase) && !purchase.IsOver)
+        if (_orders.Remove(orderId, out var purchase) && !purchase.IsPaid)
         {
             purchase.End(goods);
             return;
@@ -69,6 +69,7 @@ public sealed partial class PurchaseMgr
             yield return GameSocket.Ask<PayDeliveryCallbackRsp>(CMD.PayDeliveryCallBackReq, request, (code, rsp) =>
             {
                 isAnswered = true;
+                NotePayment(orderId, code);
                 // When the first answer was lost, the second one tells the goods again.
                 if (code == 0 || i > 0 && code == AlreadyDelivered)
                     goods = rsp;
@@ -80,6 +81,12 @@ public sealed partial class PurchaseMgr
         }
         else if (IsNews(orderId))
             OnDeliveryHandler(orderId, ParseRewards(goods.Reward));
+    }
+
+    private void NotePayment(string orderId, int code)
+    {
+        if (_orders.TryGetValue(orderId, out var purchase))
+            purchase.IsAbandoned = code == NotPaid;
     }
 
     private void OnUnFinishOrderHandle(object? report)
@@ -115,10 +122,11 @@ public sealed partial class PurchaseMgr
                 LookAgain();
                 yield break;
             }
+            NotePayment(request.OrderId, code);
             if (code is 0 or AlreadyDelivered or NoSuchOrder)
                 order["isFinish"] = true;
-            // Goods that were given while nobody looked are told with the refusal.
-            bool isDelivered = code == 0 || rsp.Reward.Count > 0;
+            // Goods that were given while nobody looked are told with the refusal, if no others came since.
+            bool isDelivered = code is 0 or AlreadyDelivered;
             if (isDelivered && IsNews(request.OrderId))
                 OnDeliveryHandler(request.OrderId, ParseRewards(rsp.Reward));
             else if (code == NoSuchOrder && Cancel(request.OrderId))

@@ -13,6 +13,9 @@ public sealed partial class StorePopup : UIWin
 
     [Child("Close")] private Button _btnBack = null!;
     [Child("Assets")] private StoreUserAssetNode _assetNode = null!;
+    [Child("Assets/Money/Icon")] private Node _coinIcon = null!;
+    [Child("Assets/Energy/Icon")] private Node _energyIcon = null!;
+    [Child("Diamonds/Icon")] private Node _diamondIcon = null!;
     [Child("Panel/Content/Tabs")] private TabGroup _tabGroup = null!;
     [Child("Panel/Content/List")] private VirtualList _vlist = null!;
     [Child("Panel/Content/Loading")] private UICommonLoading _loadingGo = null!;
@@ -48,6 +51,10 @@ public sealed partial class StorePopup : UIWin
         _loadingGo.SetDelay(0);
         _vlist.GetItemPrefabIndex = TemplateAt;
         _vlist.OnRequestItem = OnRequestItem;
+        var collecting = CommonAnimationHelper.Instance;
+        collecting.RegisterDynamicTarget(PropertyNames.Money, _coinIcon);
+        collecting.RegisterDynamicTarget(PropertyNames.Energy, _energyIcon);
+        collecting.RegisterDynamicTarget(PropertyNames.Diamond, _diamondIcon);
     }
 
     protected override void OnOpen(object? openParams)

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Snoutkin.Client;
 
 /// <summary>One product: what it gives, what it costs, and why to take it.</summary>
@@ -69,7 +67,7 @@ public sealed partial class StoreProductItemView : Component
     {
         _tag1Go.SetActive(item.IsBestSelling);
         _tag2Go.SetActive(item.IsBestCostEffective);
-        ProductLook.SetMultiple(_multiple, _multipleText, item.IslandRatio, item.IslandRatio.ToString(CultureInfo.InvariantCulture));
+        ProductLook.SetMultiple(_multiple, _multipleText, item.IslandRatio, item.IslandRatio.ToString(Language.Numbers));
         ProductLook.SetImage(_image, item);
         _back.Sprite = _cells.ElementAtOrDefault(item.ProductItemType switch { ProductItemType.Energy => 1, ProductItemType.Diamond => 2, _ => 0 });
         PlayEffect();

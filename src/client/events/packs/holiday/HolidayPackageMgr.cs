@@ -72,6 +72,9 @@ public sealed class HolidayPackageMgr : MonoSingleton<HolidayPackageMgr>
 
     private IEnumerator TakeCount(int stage)
     {
+        // Paid after the end: the goods are all there is.
+        if (!IsActActive())
+            yield break;
         // What was asked before the purchase does not know of it.
         yield return Wait.While(() => _isRequesting);
         yield return PurchaseCount.Take(RequestHolidayPkgInfo);

@@ -53,9 +53,7 @@ public sealed class ClanStoreProductItemView : Component
         bool isLocked = (Clan?.Level ?? 0) < product.LimitExtra;
         _lockView.SetActive(isLocked);
         _propInfoGo.SetActive(!isLocked);
-        long amount = product.ProductItemType == ProductItemType.ClanLimitTimeExchange && product.PropertyType == PropertyNames.Money
-            ? PurchaseMgr.Instance.ConversionCoefficient(product.Num) : product.Num;
-        _propDesc.Content = PropertyUtils.WithAmount(product.GetStoreName(), amount);
+        _propDesc.Content = PropertyUtils.WithAmount(product.GetStoreName(), product.Num);
         _propRemain.Content = string.Create(CultureInfo.InvariantCulture, $"{product.BuyLimit - product.RemainTimes}/{product.BuyLimit}");
         _propRemain.Color = product.RemainTimes == 0 ? new Color(.85f, .12f, .16f) : _originColor;
         // Without points or stock it is grey, but a tap still tells why.
