@@ -127,13 +127,7 @@ public sealed class CardAlbumTests
         game.Seconds(1);
         game.SavePicture("cards-wild-tip");
         game.Tap("GuardMagicCardTipPanel/Panel/Content/Use");
-        game.Until("cards can be chosen", () => game.Sees("MagicCardExchangePanel/Panel/Content/List/Cards/Choice/Tap"));
-        game.Seconds(1);
-        game.Tap(game.Get("MagicCardExchangePanel/Panel/Content/List").GetInChildren<MagicCardExchangeCardItem>()!.Node.Find("Tap")!);
-        game.SavePicture("cards-wild-choice");
-        game.Tap("MagicCardExchangePanel/Panel/Content/Confirm");
-        game.Until("it asks once more", () => game.Sees("GuardMagicCardUseDialog/Panel/Content/Use"));
-        game.Seconds(1);
+        ChooseCard(game, "cards-wild-choice");
         game.SavePicture("cards-wild-ask");
         game.Server.Faults.Refuse((int)CMD.GameGuardCardMagicExchangeReq, (int)ERROR.ErrInvalidParam);
         game.Tap("GuardMagicCardUseDialog/Panel/Content/Use");
@@ -147,6 +141,33 @@ public sealed class CardAlbumTests
         game.Until("the card is in the album", static () => GuardCardMgr.Instance.GetGuardCardCardDataById(108).Num, 1L);
         game.Check("once on the server too", () => game.Server.Change(Global.UserData.Uid, static player => player.Record<CardsRecord>().NumOf(108)), 1L);
         Assert.False(GuardCardMgr.Instance.Data!.MagicCardInfo.IsEffective);
+    }
+
+    /// <summary>Answers for the album can come at any moment.</summary>
+    [Fact]
+    public void AWildCardIsOfferedOnceAndItsCardCountedOnce()
+    {
+        using var game = Start(static player =>
+        {
+            Own(player, 100, 101);
+            player.Give(PropertyType.GuardMagicCard, 1);
+        });
+        OpenAlbum(game);
+        game.Tap("UIRewardJumpList/Panel/Content/List/Jump");
+        game.Until("cards can be chosen", () => game.Sees("MagicCardExchangePanel/Panel/Content/List/Cards/Choice/Tap"));
+        game.Seconds(1);
+        EventCenter.Invoke(EventNames.AnswerLost);
+        game.Seconds(4);
+        Assert.False(UIManager.Instance.IsWinOpened(WinID.UIRewardJumpList));
+        ChooseCard(game, "cards-wild-again");
+        game.Tap("GuardMagicCardUseDialog/Panel/Content/Use");
+        game.Until("it is done", () => game.Sees("ExchangeMagicCardSuccPanel/Confirm"));
+        game.Seconds(1);
+        EventCenter.Invoke(EventNames.AnswerLost);
+        game.Seconds(4);
+        game.Tap("ExchangeMagicCardSuccPanel/Confirm");
+        game.Until("the card is taken", static () => !UIManager.Instance.IsWinOpened(WinID.ExchangeMagicCardSuccPanel), seconds: 20);
+        Assert.Equal(Owned(game), Shown);
     }
 
     [Fact]
@@ -163,7 +184,18 @@ public sealed class CardAlbumTests
         Assert.Equal((true, false), (game.Sees("No card is missing!"), game.Sees("MagicCardExchangePanel/Panel/Content/List/Bar")));
     }
 
-    /// <summary>Up to the last question.</summary>
+    /// <summary>What a wild card becomes, up to the last question.</summary>
+    private static void ChooseCard(GameRun game, string picture)
+    {
+        game.Until("cards can be chosen", () => game.Sees("MagicCardExchangePanel/Panel/Content/List/Cards/Choice/Tap"));
+        game.Seconds(1);
+        game.Tap(game.Get("MagicCardExchangePanel/Panel/Content/List").GetInChildren<MagicCardExchangeCardItem>()!.Node.Find("Tap")!);
+        game.SavePicture(picture);
+        game.Tap("MagicCardExchangePanel/Panel/Content/Confirm");
+        game.Until("it asks once more", () => game.Sees("GuardMagicCardUseDialog/Panel/Content/Use"));
+        game.Seconds(1);
+    }
+
     private static GameRun WithDiamondCardChosen()
     {
         var game = Start(static player => Events.Start(player, Seasons.Id, 500_000));
@@ -175,13 +207,7 @@ public sealed class CardAlbumTests
         game.Seconds(1);
         game.SavePicture("cards-diamond");
         game.Tap("GainGuardMagicCardPanel/Content/Use");
-        game.Until("cards can be chosen", () => game.Sees("MagicCardExchangePanel/Panel/Content/List/Cards/Choice/Tap"));
-        game.Seconds(1);
-        game.Tap(game.Get("MagicCardExchangePanel/Panel/Content/List").GetInChildren<MagicCardExchangeCardItem>()!.Node.Find("Tap")!);
-        game.SavePicture("cards-diamond-choice");
-        game.Tap("MagicCardExchangePanel/Panel/Content/Confirm");
-        game.Until("it asks once more", () => game.Sees("GuardMagicCardUseDialog/Panel/Content/Use"));
-        game.Seconds(1);
+        ChooseCard(game, "cards-diamond-choice");
         return game;
     }
 
@@ -212,6 +238,22 @@ public sealed class CardAlbumTests
         game.Seconds(2);
         game.SavePicture("cards-final");
         game.CheckLog();
+    }
+
+    /// <summary>A season that begins brings newer tables.</summary>
+    [Fact]
+    public void ACardThatIsGivenAwayLeavesTheAlbumWhateverCameMeanwhile()
+    {
+        using var game = Start(static player => Own(player, 100, 100));
+        game.Until("the album is known", static () => GuardCardMgr.Instance.Data != null, seconds: 20);
+        UIManager.Open(WinID.UIGuardCardExchangePanel, GuardCardMgr.Instance.GetGuardCardCardDataById(100));
+        game.Until("friends are there", () => game.Sees("UIGuardCardExchangePanel/Panel/Content/List/Send"));
+        EventCenter.Invoke(EventNames.ConfigChangeEvent);
+        GuardCardMgr.Instance.GetGuardCardInfo(null, false);
+        game.Seconds(3);
+        game.Tap(game.Get("UIGuardCardExchangePanel/Panel/Content/List").GetInChildren<GuardCardExchangeItem>()!.Node.Find("Send")!);
+        game.Until("it has gone", static () => !UIManager.Instance.IsWinShowing(WinID.UIGuardCardExchangePanel));
+        Assert.Equal(1, GuardCardMgr.Instance.GetGuardCardCardDataById(100).Num);
     }
 
     [Fact]
@@ -273,6 +315,26 @@ public sealed class CardAlbumTests
         game.Until("the offers are back", static () => UIManager.Instance.IsWinShowing(WinID.UICardRecoveryMainPanel), seconds: 20);
         game.Seconds(2);
         game.Until("all cards as on the server", static () => Shown, Owned(game));
+    }
+
+    [Fact]
+    public void AfterASwapWithoutAnswerTheOffersAreAsTheServerCounts()
+    {
+        using var game = Start(player =>
+        {
+            Own(player, [.. Enumerable.Repeat(103, 9)]);
+            Events.Start(player, CardRecovery.Id, 5000);
+        });
+        OpenAlbum(game);
+        game.Tap("Doors/Spares");
+        game.Until("boxes are offered", () => game.Sees("UICardRecoveryMainPanel/Panel/Content/Boxes/Box/Take"));
+        game.Seconds(1);
+        game.Tap(game.Get("UICardRecoveryMainPanel/Panel/Content/Boxes").Children[0].Find("Take")!);
+        game.Until("cards are chosen", () => game.Sees("UICardRecoveryExchangePanel/Panel/Content/List/Plus"));
+        game.Seconds(1);
+        game.Faults.Set((int)CMD.CardRecoveryExchangeReq, new Fault(FaultKind.LoseAnswer), 1);
+        game.Tap("UICardRecoveryExchangePanel/Panel/Content/Confirm");
+        game.Until("the offers tell of the swap", () => !game.Sees("UICardRecoveryExchangePanel") && game.Sees("Swapped 1 of 5"), seconds: 60);
     }
 
     [Fact]
@@ -514,5 +576,26 @@ public sealed class CardAlbumTests
         game.Seconds(1);
         game.Tap(EngineRun.PlaceOf(game.Get(window + "/" + place)));
         game.Until("it goes on", () => !game.Sees(window), seconds: 20);
+    }
+
+    [Fact]
+    public void ASeasonThatIsOverHasNoRanking()
+    {
+        using var game = Start(static player =>
+        {
+            Events.Start(player, Seasons.Id, 500_000, 2);
+            player.Record<SeasonsRecord>().Highest = 2;
+            Own(player, 1000100, 1000101, 1000102, 1000103);
+        });
+        game.Until("the season is known", static () => SeasonCardMgr.Instance.seasonInfo != null && GuardCardMgr.Instance.Data != null, seconds: 30);
+        game.Seconds(3);
+        if (game.Sees("SeasonCardStartPopup/Panel/Content/Confirm"))
+            game.Tap("SeasonCardStartPopup/Panel/Content/Confirm");
+        game.Seconds(1);
+        UIManager.Open(WinID.SeasonCardGroupPanel, GuardCardMgr.Instance.cardGroupDict[10001]);
+        game.Until("the set is open", () => game.Sees("SeasonCardGroupPanel/Panel/Content/Rank"));
+        game.Seconds(1);
+        game.Tap("SeasonCardGroupPanel/Panel/Content/Rank");
+        game.Until("the player reads why", () => game.Sees("That season is over"), seconds: 5);
     }
 }

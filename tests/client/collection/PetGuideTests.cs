@@ -28,6 +28,16 @@ public sealed class PetGuideTests
         }, seconds: 150);
     }
 
+    /// <summary>The spin button waits for this guide, and the server's next offer does not name the pets any more.</summary>
+    [Fact]
+    public void AnUnlockWithoutAnAnswerIsAskedForAgain()
+    {
+        using var game = Begin("bet");
+        game.Faults.Set("action/funcActive", new Fault(FaultKind.LoseAnswer), times: 3);
+        Follow(game, "pet-guide-lost");
+        Assert.Equal(PetIds.Dog, PetMgr.Instance.Data.FollowPetID);
+    }
+
     [Fact]
     public void TheFirstPetIsMetStepByStep()
     {

@@ -27,6 +27,7 @@ public sealed class SeasonCardGroupPanel : UIGuardCardGroupPanel
         if (IsCurrent)
             this.CountDown(_timeText, SeasonView.TimeLeft);
         Utils.SetGreyStatusRecursively(_getBtn.Node, IsCurrent);
+        Utils.SetGreyStatusRecursively(_rankBtn.Node, IsCurrent);
         if (SeasonCardMgr.Instance.seasonInfo is not { NewIcon: true } season)
             return;
         CoroutineProxy.Start(SeasonCardMgr.Instance.RequestSeasonNewIcon());
@@ -34,8 +35,14 @@ public sealed class SeasonCardGroupPanel : UIGuardCardGroupPanel
         EventCenter.Invoke(EventNames.RefreshSeasonCardNewIcon);
     }
 
+    /// <summary>The server ranks the collectors of the running season.</summary>
     private void OnRankClickHandle()
     {
+        if (!IsCurrent)
+        {
+            TopTip.Show(Language.GetText("SeasonCard.LastSeason.Groups"));
+            return;
+        }
         CloseWithoutParam();
         UIManager.Open(WinID.SeasonCardLeaderboard, _data);
     }

@@ -14,8 +14,15 @@ public sealed class GuardCardCardData : GuardCardResBaseData
     public GuardCardCardData(SnoutkinGuardCardProperty row, long groupId, int index)
     {
         (GroupId, Idx, Id) = (groupId, index, groupId * 100 + index);
-        (Star, CardType, UnlockOrbelle) = (row.Star, row.CardType, row.UnlockOrbelle);
         Name = GetCardName();
+        Take(row);
+    }
+
+    /// <summary>A newer table has come; the player's card is the same, and whoever shows it holds this record.</summary>
+    internal GuardCardCardData Take(SnoutkinGuardCardProperty row)
+    {
+        (Star, CardType, UnlockOrbelle) = (row.Star, row.CardType, row.UnlockOrbelle);
+        return this;
     }
 
     public int Idx { get; private set; }
@@ -25,9 +32,9 @@ public sealed class GuardCardCardData : GuardCardResBaseData
     /// <summary>Those of them that friends sent.</summary>
     public long ReceiveNum { get; private set; }
     public long GroupId { get; private set; }
-    public long UnlockOrbelle { get; }
-    public GuardCardType CardType { get; }
-    public long Star { get; }
+    public long UnlockOrbelle { get; private set; }
+    public GuardCardType CardType { get; private set; }
+    public long Star { get; private set; }
 
     /// <summary>Nobody has looked at it yet.</summary>
     public bool IsShowNewTag { get; set; }
@@ -59,9 +66,6 @@ public sealed class GuardCardCardData : GuardCardResBaseData
         : StringUtils.Format("{0}-{1}", card / 100, card % 10 + 1);
 
     public void Init(Tarnwick.Com.Orbelle.Proto.GuardCardItem item) => (Num, ReceiveNum) = (item.Num, item.Receive);
-
-    /// <summary>A newer table has come; the player's card is the same.</summary>
-    internal void TakeOver(GuardCardCardData before) => (Num, ReceiveNum, IsShowNewTag) = (before.Num, before.ReceiveNum, before.IsShowNewTag);
 
     public void RefreshNum(int totalNumIncrement, int receiveNumIncrement)
     {

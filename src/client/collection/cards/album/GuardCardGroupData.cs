@@ -36,11 +36,7 @@ public sealed class GuardCardGroupData : GuardCardResBaseData
     public void InitWithConfig(SnoutkinGuardCardConfig row)
     {
         (GroupId, UnlockOrbelle) = (row.GroupId, row.UnlockOrbelle);
-        var known = CardDatas;
-        CardDatas = [.. row.Cards.Select((card, i) => new GuardCardCardData(card, row.GroupId, i))];
-        foreach (var card in CardDatas)
-            if (known.Find(before => before.Id == card.Id) is { } before)
-                card.TakeOver(before);
+        CardDatas = [.. row.Cards.Select((card, i) => CardDatas.ElementAtOrDefault(i)?.Take(card) ?? new GuardCardCardData(card, row.GroupId, i))];
         rewardItems = [.. row.Rewards.Select(static reward => new RewardItemData(reward))];
     }
 

@@ -6,6 +6,9 @@ public sealed record GuardCardGroupRewardData(GuardCardGroupData GuardCardGroupD
 /// <param name="isExchange">The card has just come out of a wild card.</param>
 public sealed record GuardCardCardViewParams(GuardCardCardData cardData, bool isExchange);
 
+/// <param name="Copies">Those that the player had before the wild card became another one.</param>
+public sealed record ExchangedCardParam(GuardCardCardData CardData, long Copies);
+
 /// <param name="PointsLeft">What a treasure hunt still needs to win the card.</param>
 public sealed record FinalCardShowParam(GuardCardCardData CardData, long PointsLeft);
 

@@ -12,6 +12,8 @@ public sealed partial class UIGuardCardMainPanel
     [Child("Doors/Spares")] private Button _cardRecoveryBtn = null!;
     [Child("Doors/Spares/RedMark")] private Node _cardRecoveryRedDot = null!;
 
+    private bool _isOfferDue;
+
     private static ActivityData? SetBlast => ActivityCenterMgr.Instance.GetActivityData(ActivityName.SetBlast);
 
     private void BindDoors()
@@ -54,11 +56,12 @@ public sealed partial class UIGuardCardMainPanel
             StartRoutine(CardRecoveryFactory.BoxInfoReq(new CardRecoveryBoxInfoReq(), reply => _cardRecoveryRedDot.SetActive(reply.IsRed)));
     }
 
-    /// <summary>Wild cards run out, so they are offered before the season's news.</summary>
+    /// <summary>Wild cards run out, so they are offered before the season's news. Once: later answers come while the player does something else.</summary>
     private void CheckShowMagicCardList()
     {
-        if (!this.IsAlive() || !IsOpened || _data?.GetMagicCardJumpList() is not { } cards)
+        if (!_isOfferDue || !this.IsAlive() || !IsOpened || _data?.GetMagicCardJumpList() is not { } cards)
             return;
+        _isOfferDue = false;
         if (cards.Count > 0)
             UIManager.Open(WinID.UIRewardJumpList, cards);
         else

@@ -46,6 +46,7 @@ public sealed partial class UIGuardCardMainPanel : UIWin
         base.OnOpen(openParams);
         _starTipText.Content = Language.GetText("GuardCard.MainPanel.Star.Tips");
         HideStarTips();
+        _isOfferDue = true;
         GetData();
     }
 

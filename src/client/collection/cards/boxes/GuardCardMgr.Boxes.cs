@@ -63,13 +63,17 @@ public sealed partial class GuardCardMgr
     public IEnumerator BuyGuardBox(int boxId, int num, Action<bool, GuardCardOpenBoxRsp?>? callback)
     {
         isGetCardRewardDelay = true;
-        return GameSocket.Ask<GuardCardOpenBoxRsp>(CMD.GameGuardCardOpenBoxReq, new GuardCardOpenBoxReq { BoxId = boxId, Num = num }, reply =>
+        int lost = Recount.LostAnswers;
+        long coins = Global.UserData.Money.realValue;
+        yield return GameSocket.Ask<GuardCardOpenBoxRsp>(CMD.GameGuardCardOpenBoxReq, new GuardCardOpenBoxReq { BoxId = boxId, Num = num }, reply =>
         {
             isGetCardRewardDelay = reply is { AddList.Count: > 0 };
             callback?.Invoke(reply != null, reply);
             if (reply is { AddList.Count: > 0 })
                 ShowGuardCardBoxAnimation(reply);
         }, refused: static _ => TopTip.Show(Language.GetText("Purchasing.PurchaseFailed")));
+        if (Recount.LostAnswers != lost)
+            yield return PurchaseMgr.FindOut(diamonds: 0, coins, callback: null);
     }
 
     /// <summary>Counters stand still until the boxes have been seen; what the player really has is known at once.</summary>

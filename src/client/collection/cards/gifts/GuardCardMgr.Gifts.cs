@@ -26,7 +26,7 @@ public sealed partial class GuardCardMgr
     public bool CheckIsExchangeGoldCard(long cardId) => IsExchangeGoldCard(cardId);
 
     /// <summary>The caller takes the copy out of the album when this succeeds.</summary>
-    public void SendCard(long cardId, int fuid, Action<bool>? callback) => StartRoutine(RequestSendCard(cardId, fuid, callback));
+    public void SendCard(long cardId, int fuid, Action<bool>? callback) => StartRoutine(UIManager.ActOnce(RequestSendCard(cardId, fuid, callback), WinID.UIGuardCardExchangePanel));
 
     public IEnumerator RequestSendCard(long cardId, int fuid, Action<bool>? callback) => IsExchangeGoldCard(cardId)
         ? SendGoldCard(cardId, fuid, callback)

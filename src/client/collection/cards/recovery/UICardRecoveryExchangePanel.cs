@@ -65,7 +65,7 @@ public sealed class UICardRecoveryExchangePanel : UIWin
         _isAsking = true;
         var request = new CardRecoveryExchangeReq { BoxID = _box.BoxID, IsAuto = _auto.IsChecked };
         request.CardList.AddRange(_cards.Selected.Select(static card => new CardRecoveryInfo { CardID = card.CardCfg.Id, Count = card.Select }));
-        GameStateUtils.ActiveLoadingUntil(Exchange(request));
+        GameStateUtils.ActiveLoadingUntil(UIManager.ActOnce(Exchange(request), ID));
     }
 
     private IEnumerator Exchange(CardRecoveryExchangeReq request)

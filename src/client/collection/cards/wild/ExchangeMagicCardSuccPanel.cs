@@ -9,6 +9,7 @@ public sealed class ExchangeMagicCardSuccPanel : UIWin
     [Child("StarBar")] private StarBar _starBar = null!;
     [Child("Confirm")] private Button _confirmBtn = null!;
     private GuardCardCardData? _data;
+    private long _copies;
     private bool _isClosing;
 
     protected override void OnAwake()
@@ -27,7 +28,7 @@ public sealed class ExchangeMagicCardSuccPanel : UIWin
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
-        _data = openParams as GuardCardCardData;
+        (_data, _copies) = openParams is ExchangedCardParam card ? (card.CardData, card.Copies) : (null, 0);
         _isClosing = false;
         if (_data == null)
         {
@@ -41,13 +42,15 @@ public sealed class ExchangeMagicCardSuccPanel : UIWin
     private IEnumerator DoClose()
     {
         _isClosing = true;
-        if (_data!.Num == 0)
+        if (_copies == 0)
         {
             yield return GameStateUtils.DisableInputUntil(_starBar.ShowGuardCardStarFly(_cardItem));
-            if (GuardCardMgr.Instance.Data?.GetCardReward(_data.Id) is { } reward)
+            if (GuardCardMgr.Instance.Data?.GetCardReward(_data!.Id) is { } reward)
                 yield return new RewardDisplayInfo(reward).Display().WaitForComplete();
         }
-        GuardCardMgr.Instance.AddGuardCard(_data.Id, false, true);
+        // The album may have been asked for since, and then holds it already.
+        if (_data!.Num == _copies)
+            GuardCardMgr.Instance.AddGuardCard(_data.Id, false, true);
         CloseWithoutParam();
         GameGeneralMiniLogicMgr.Instance.CheckGuardCardCompleteReward(overWindows: true);
     }

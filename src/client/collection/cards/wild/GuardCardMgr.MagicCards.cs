@@ -26,13 +26,13 @@ public sealed partial class GuardCardMgr
     public IEnumerator RequestMagicCardExchange(long cardId, Action<bool>? callback)
     {
         isGetCardRewardDelay = true;
-        return UnderLoading(GameSocket.Ask<GuardCardMagicExchangeRsp>(CMD.GameGuardCardMagicExchangeReq, new GuardCardMagicExchangeReq { CardId = cardId }, reply =>
+        return UnderLoading(UIManager.ActOnce(GameSocket.Ask<GuardCardMagicExchangeRsp>(CMD.GameGuardCardMagicExchangeReq, new GuardCardMagicExchangeReq { CardId = cardId }, reply =>
         {
             isGetCardRewardDelay = reply != null;
             if (reply != null)
                 Data?.ParseMagicCard(reply.MagicCard);
             callback?.Invoke(reply != null);
-        }));
+        }), WinID.MagicCardExchangePanel, WinID.GuardMagicCardUseDialog));
     }
 
     private bool _hasDiamondMagicCards;

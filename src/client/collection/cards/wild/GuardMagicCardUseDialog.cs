@@ -40,12 +40,13 @@ public sealed class GuardMagicCardUseDialog : UIWin
     {
         var album = GuardCardMgr.Instance;
         var (card, wild) = _param!;
+        var exchanged = new ExchangedCardParam(card, card.Num);
         album.StartRoutine(wild.PropertyName == PropertyNames.MagicCardDiamond
-            ? album.RequestDiamondMagicCardExchange(wild.SubKey, card.Id, isDone => OnResult(card, isDone))
-            : album.RequestMagicCardExchange(card.Id, isDone => OnResult(card, isDone)));
+            ? album.RequestDiamondMagicCardExchange(wild.SubKey, card.Id, isDone => OnResult(exchanged, isDone))
+            : album.RequestMagicCardExchange(card.Id, isDone => OnResult(exchanged, isDone)));
     }
 
-    private void OnResult(GuardCardCardData card, bool isDone)
+    private void OnResult(ExchangedCardParam card, bool isDone)
     {
         if (!isDone)
             return;
