@@ -58,7 +58,11 @@ public sealed partial class AttackMgr
         }, isTold: false);
     }
 
-    /// <summary>Asks whether a warrant still holds.</summary>
+    /// <summary>Asks whether a warrant still holds. Without an answer nobody knows, and nothing is called back.</summary>
     public IEnumerator RequestCheckCanWantedAvailable(int srcUid, int targetId, Action<bool>? callback) =>
-        HTTP.Ask("tongji/get", new WebForm { { "srcuid", srcUid }, { "dstuid", targetId } }, reply => callback?.Invoke(reply != null));
+        HTTP.Ask("tongji/get", new WebForm { { "srcuid", srcUid }, { "dstuid", targetId } }, (ret, _) =>
+        {
+            if (ret != HTTP.UnknowErrorCode)
+                callback?.Invoke(ret == 0);
+        });
 }

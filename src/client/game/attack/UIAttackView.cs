@@ -32,6 +32,9 @@ public sealed partial class UIAttackView : BattleView
         _noTargtOriginY = _noTargteTip.Node.LocalPosition.Y;
     }
 
+    /// <summary>The attack has to be made; only the list of targets can be put away.</summary>
+    public override void HandlerForBackButton() => _targetSelectPanel.ClosePanel();
+
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
@@ -62,8 +65,9 @@ public sealed partial class UIAttackView : BattleView
         var pet = _petUseSkillView.CurSelPetData;
         if (pet?.Id == PetIds.Elephant)
             yield return StartRoutine(ElephantSkillAnim());
+        int ret = 0;
         yield return GameStateUtils.ActiveLoadingUntil(AttackMgr.Instance.RequestAttack(
-            _attackData.CurrentTargetData, partData.Type, (result, _) => _attackResultData = result, pet?.Id));
+            _attackData.CurrentTargetData, partData.Type, (result, code) => (_attackResultData, ret) = (result, code), pet?.Id));
         if (_attackResultData?.PetCurrentEnergy is { } energy)
             pet?.SetCurEnergy(energy);
         if (_attackResultData != null)
@@ -72,7 +76,8 @@ public sealed partial class UIAttackView : BattleView
             yield break;
         }
         PlayExitAttackView(null);
-        TopTip.Show(Language.GetText("Attack.BuildingDestroyed"));
+        // Without an answer it may have hit, and then it is paid.
+        TopTip.Show(Language.GetText(ret == HTTP.UnknowErrorCode ? "Common.BadNetwork.Tips2" : "Attack.BuildingDestroyed"));
     }
 
     /// <summary>Whatever happens to the show: the shot is paid, and the player gets to read about it.</summary>

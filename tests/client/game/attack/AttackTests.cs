@@ -82,6 +82,18 @@ public sealed class AttackTests
         Assert.True(Global.UserData.Money.Value > 1_000_000);
     }
 
+    [Fact]
+    public void AShotThatNobodyHeardOfIsNotCalledAMiss()
+    {
+        using var run = AtTheIsland();
+        run.Game.Faults.Set(Path, new Fault(FaultKind.LoseAnswer));
+        run.Game.Tap("BtnBuilding");
+        run.Game.Until("the player hears of it", () => run.Game.Sees("TopTip"), seconds: 40);
+        Assert.NotEqual(Language.GetText("Attack.BuildingDestroyed"), run.Game.TextOf("TopTip/Panel/Mask/Text"));
+        run.BackAtTheWheel();
+        Assert.True(Global.UserData.Money.Value > 1_000_000);
+    }
+
     /// <summary>Raids on the last islands take billions.</summary>
     [Fact]
     public void WhatWasStolenIsNeverTooMuchToTell()

@@ -11,6 +11,8 @@ public sealed partial class StealMgr : MonoSingleton<StealMgr>
 
     public void StartSteal(JToken? targetJson, int kingIndex, int multiple)
     {
+        // One that was given up may have been played: its answer is not this one's.
+        _playToken.Clear();
         _stealData = new StealData(JsonUtils.ToArray(targetJson), kingIndex, multiple);
         if (_stealData.TargetIslands.Count == 0)
         {

@@ -8,10 +8,13 @@ public sealed partial class AttackTargetSelectPanel
     private const string LargeWarrant = "tjl2";
     private const int LargeAttacks = 10, SmallAttacks = 5;
 
+    private AttackTargetData? _tapped;
+
     private void OnItemClick(AttackTargetData target)
     {
         if (target == _attackData.CurrentTargetData)
             return;
+        _tapped = target;
         if (!target.IsWanted)
         {
             RequestTargetIsland(target);
@@ -34,8 +37,8 @@ public sealed partial class AttackTargetSelectPanel
 
     private void OnChangeTargetHandler(AttackTargetData target)
     {
-        // The answer may come when the shell is already on its way.
-        if (_attackView.IsShooting || !IsActiveAndEnabled)
+        // The answer may come when the shell is already on its way, or when the player has chosen somebody else.
+        if (_attackView.IsShooting || _tapped != target || !IsActiveAndEnabled)
             return;
         ClosePanel();
         StartRoutine(SetNewTarget(target));

@@ -87,7 +87,7 @@ public sealed partial class AttackTargetSelectPanel : Component
             Utils.DelayCall(static () => GuideMgr.Instance.InvokeEvent(GuideEvent.AttackSelectShowComplete), .7f);
     }
 
-    private void ClosePanel()
+    public void ClosePanel()
     {
         if (_isInAnimat || !_isPanelOpen)
             return;

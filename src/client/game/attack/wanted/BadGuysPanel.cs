@@ -50,6 +50,8 @@ public sealed class BadGuysPanel : UIWin
         _dropdownPanel.tabGroup.SelectedIndex = _tabIndex;
     }
 
+    protected internal override void OnRenew() => OnChangeHandler(_tabIndex);
+
     private void OnChangeHandler(int tableIdx)
     {
         _tabIndex = tableIdx;

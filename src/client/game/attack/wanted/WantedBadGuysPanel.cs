@@ -140,7 +140,7 @@ public sealed class WantedBadGuysPanel : UIWin
         }
         _wantedBtn.Enabled = false;
         var (player, used, isLast) = (_data!, _selectedData, _checkInfo != null && !IsUsable(1 - _curSelectedIdx));
-        CoroutineProxy.Start(BadGuysMgr.WarrantUse(player.Uid, Keys[_curSelectedIdx], isSucc => OnWarrantUsed(isSucc, player, used, isLast)));
+        CoroutineProxy.Start(UIManager.ActOnce(BadGuysMgr.WarrantUse(player.Uid, Keys[_curSelectedIdx], isSucc => OnWarrantUsed(isSucc, player, used, isLast)), ID));
     }
 
     /// <summary>The window can be closed by now, or show somebody else.</summary>
