@@ -1,4 +1,5 @@
 using Snoutkin.Engine;
+using Snoutkin.Server;
 
 namespace Snoutkin.Client.Tests;
 
@@ -57,6 +58,21 @@ public sealed class SettingsTests
     }
 
     [Fact]
+    public void APresentThatCameWithoutAWordIsNoUsedCode()
+    {
+        using var game = Open();
+        TapAndWait(game, "GiftCode", WinID.SettingGiftCodePopup);
+        game.Tap("Content/Input");
+        game.Type("OINK");
+        game.Faults.Set("code/rewardV4", new Fault(FaultKind.LoseAnswer), times: 2);
+        game.Tap("Content/Exchange");
+        game.Until("no answer has come", () => game.Sees("That didn't work. Please try again."), seconds: 40);
+        game.Until("the button is back", () => game.Get<Button>("Content/Exchange").Enabled);
+        game.Tap("Content/Exchange");
+        game.Until("the player knows that it is his", () => game.Sees("You already have this reward."));
+    }
+
+    [Fact]
     public void AQuestionIsAskedAndItsAnswerFound()
     {
         using var game = Open();
@@ -108,6 +124,6 @@ public sealed class SettingsTests
         TapAndWait(game, "Delete", WinID.UICommonDialog);
         game.Tap("UICommonDialog/Panel/Content/Confirm");
         UIManager.Instance.CloseWin(WinID.SettingPanelPopup);
-        game.Until("the player is back at the login", () => game.Sees("BtnGuest"), seconds: 60);
+        game.Until("the player is back at the login, with nothing to continue", () => game.Sees("BtnGuest") && game.Sees("PLAY AS GUEST"), seconds: 60);
     }
 }

@@ -43,6 +43,11 @@ public sealed class BetAndCardTests : IDisposable
         _game.SavePicture("bet-top");
         Global.UserData.Energy.Value = 1;
         Assert.Equal(1, Bet);
+        _game.Seconds(1);
+        Assert.False(_game.Sees("SuperBet"));
+        Global.UserData.Energy.Value = 60;
+        _game.Seconds(1);
+        Assert.Equal("×2", _game.TextOf("SuperBet/Multiple"));
     }
 
     [Fact]
@@ -63,6 +68,7 @@ public sealed class BetAndCardTests : IDisposable
         WheelMgr.Instance.OnPlayButtonClick();
         _game.Until("the spin ends", static () => !WheelMgr.Instance.IsInSpin, seconds: 20);
         Assert.Null(FunctionCardMgr.Instance.UsingCardData);
+        Assert.DoesNotContain(FunctionCardMgr.Instance.functionCardList, static kind => kind.num > 0);
         Assert.True(Global.UserData.WheelInfoData.GetItems().Exists(static slot => slot.EventType == WheelEventType.Attack));
         _game.Server.Change(Global.UserData.Uid, player => Assert.Empty(player.Record<FunctionCardsRecord>().Cards));
     }

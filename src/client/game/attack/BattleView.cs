@@ -22,6 +22,8 @@ public abstract class BattleView : UIWin
 
     protected static IEnumerator ShowResult(StealAttackResultData result, Action<object?> exit)
     {
+        // What was found for events is not in the answer. Asked for now, it is here before the next spin, whose coins an old total would take back.
+        Recount.Amounts();
         yield return UIManager.Instance.OpenWin(WinID.UIStealAttackResultPanel, exit, result);
         if (!UIManager.Instance.IsWinShowing(WinID.UIStealAttackResultPanel))
             exit(null);

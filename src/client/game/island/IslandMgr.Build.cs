@@ -115,6 +115,6 @@ public sealed partial class IslandMgr
                 detail.spawnUseMax = detail.hadUseNum = limit;
             return StringUtils.FormatLanguage("MiniShield.Install.SpawnUseMaxTip", limit);
         }
-        return code == HTTP.UnknowErrorCode ? NetworkUtils.GetBadNetworkText() : code.ToString();
+        return ErrorCodeHelper.GetErrorMessage(code, true)!;
     }
 }

@@ -99,12 +99,37 @@ public sealed partial class IslandMgr
         bool isCreated = false;
         yield return LoadAssetAndCreateIsland(false, created => isCreated = created);
         if (!isCreated || GetCurrentIsland() is not { } island)
+        {
+            // The old ground stays for the time being, but what was built on it is gone.
+            old?.SetIslandData(Global.UserData.IslandData);
+            StartRoutine(CreateNewIslandLater());
             yield break;
+        }
         if (old.IsAlive())
         {
             (island.Node.Scale, island.Node.LocalPosition) = (old.Node.Scale, old.Node.LocalPosition);
             old.Node.Destroy();
         }
         island.HideFlag();
+    }
+
+    private bool IsBetweenMoves => !IsAcrossIsland && buildRequestCount == 0 && PhysicalBtnBack.IsViewFree
+        && (TaskPredicate.GameSceneAtPlay() || TaskPredicate.GameSceneAtIsland());
+
+    /// <summary>Its pictures could not be fetched. When they are here it takes its place.</summary>
+    private IEnumerator CreateNewIslandLater()
+    {
+        do
+        {
+            yield return Yielders.GetWaitForSeconds(10);
+            yield return LoadIslandAsset(false, null);
+        }
+        while (_islandAssetHelp?.IslandPrefab == null);
+        yield return Wait.Until(() => IsBetweenMoves);
+        if (GetCurrentIsland()?.AssetHelper?.IslandId == Global.UserData.IslandData.IslandId)
+            yield break;
+        yield return CreateNewIsland();
+        OnIslandDataUpdateHandler(null);
+        yield return ShowFalgAnimator(null);
     }
 }

@@ -8,8 +8,6 @@ namespace Snoutkin.Client;
 /// </summary>
 public sealed class RewardDisplayInfo
 {
-    private static readonly List<string> filterList = [PropertyNames.LuckyBox];
-
     /// <summary>A session can end before the show does.</summary>
     private readonly UserData _player = Global.UserData;
 
@@ -59,8 +57,9 @@ public sealed class RewardDisplayInfo
     /// <summary>Rewards that the client made itself know no total; they must not take away what the player has.</summary>
     private void CacheRealValue()
     {
-        foreach (var item in RewardData!.GetRewardItemList())
-            if (item.Total != 0 && !filterList.Contains(item.PropertyName))
+        // Nobody owns lucky boxes: what is in them counts.
+        foreach (var item in RewardData!.GetRewardItemList().SelectMany(static item => item.PropertyName == PropertyNames.LuckyBox ? item.InnerRewardList : [item]))
+            if (item.Total != 0)
                 Tell(PropertyUtils.GetPropertyName(item.PropertyName, item.SubKey), item.Total, item.Word);
     }
 

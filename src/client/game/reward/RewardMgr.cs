@@ -17,6 +17,9 @@ public sealed partial class RewardMgr : MonoSingleton<RewardMgr>
 
     public bool IsDisplayingReward => _isDisplayingReward || Array.Exists(_rewardWindows, static id => UIManager.Instance.IsWinOpened(id));
 
+    /// <summary>A prize from elsewhere would cover what the player is fighting for.</summary>
+    private static bool IsFighting => UIManager.Instance.IsWinOpened(WinID.UIAttackView) || UIManager.Instance.IsWinOpened(WinID.StealView);
+
     /// <summary>Things with a window of their own are taken out and shown after the rest; the last show ends the whole.</summary>
     public void DisplayReward(RewardDisplayInfo displayParams)
     {
@@ -56,7 +59,7 @@ public sealed partial class RewardMgr : MonoSingleton<RewardMgr>
         {
             if (!next.HasRewardToDisplay())
                 continue;
-            yield return Wait.While(() => _isDisplayingReward || JumpInfoHelper.IsUnderWay || UILoading.IsActive || UIManager.Instance.IsMakingWindow);
+            yield return Wait.While(() => _isDisplayingReward || IsFighting || JumpInfoHelper.IsUnderWay || UILoading.IsActive || UIManager.Instance.IsMakingWindow);
             _isDisplayingReward = true;
             yield return StartRoutine(Play(next));
         }

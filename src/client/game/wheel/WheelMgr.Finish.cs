@@ -43,6 +43,8 @@ public sealed partial class WheelMgr
         var cards = FunctionCardMgr.Instance;
         if (spin?.Card == null || cards.UsingCardData != spin.Card)
             return;
+        if (spin.Result != null)
+            spin.Card.UseOne();
         cards.SubFunctionCard();
         cards.UsingCardData = null;
         EventCenter.Invoke(EventNames.ResetWheelItemsEvent);

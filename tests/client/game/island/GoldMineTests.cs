@@ -91,6 +91,26 @@ public sealed class GoldMineTests : IDisposable
         _game.Check("still four miners", () => MinerMgr.Instance.GetMinerData().GetIslandMinerData(1)!.CurMinerLv, 4);
     }
 
+    /// <summary>On a bad line the fifth miner is paid long before he is heard of: nobody is sold coins for him meanwhile, or afterwards.</summary>
+    [Theory]
+    [InlineData(FaultKind.Late)]
+    [InlineData(FaultKind.LoseAnswer)]
+    public void AMinerWhoIsPaidIsNotSoldAgain(FaultKind line)
+    {
+        EnterOverTheMap();
+        _game.Faults.Set("usergold/levelUp", new Fault(line, 5), times: 2);
+        for (int i = 0; i < 2; i++)
+        {
+            _game.Tap("Upgrade/Level/Button");
+            _game.Seconds(1);
+            _game.Tap("Items/5/Button");
+            _game.Seconds(1);
+        }
+        _game.Check("no coins are missing", () => UIManager.Instance.IsWinShowing(WinID.QuickStorePopup), false);
+        _game.Until("he is at work in the shop too", () => _game.Sees("Items/5/Complete"), seconds: 40);
+        _game.Check("paid once", () => Coins, 200_000);
+    }
+
     [Fact]
     public void SwipesLeadAlongAllIslandsAndBack()
     {
@@ -121,6 +141,22 @@ public sealed class GoldMineTests : IDisposable
 
 public sealed class MinerGuideTests
 {
+    /// <summary>Another player of this computer was in the mine last, so its view opens before the mine does.</summary>
+    [Fact]
+    public void NobodyIsHiredBeforeTheMineOpens()
+    {
+        using var game = GameRun.LoggedIn(coins: 5_000_000, equip: static player => player.Record<IslandRecord>().Id = 2);
+        GoldMineTests.PassHints(game);
+        DevicePrefs.SetString(PrefsKeys.LastEnterMapOrMinerType, "miner");
+        game.Drag(new Vec2(320, 760), new Vec2(320, 420), .15f);
+        game.Until("the box says when it opens", () => game.Sees("MoneyBox/Locked/Text"));
+        game.Seconds(2);
+        game.Drag(new Vec2(220, 480), new Vec2(420, 480));
+        game.Until("the first island", () => game.Get<MinerIslandView>("MinerView/Islands").CurrentIslandId, 1);
+        game.Seconds(1);
+        Assert.False(game.Sees("Upgrade/Level/Button"));
+    }
+
     [Fact]
     public void StarsOpenTheMineAndAGuideLeadsToTheMap()
     {

@@ -72,6 +72,32 @@ public sealed class NextIslandTests
         game.Until("the next island is open", () => Global.UserData.IslandData.IslandId, 2, seconds: 20);
     }
 
+    /// <summary>The content server is away during the whole feast.</summary>
+    [Fact]
+    public void AnIslandWhosePicturesAreLateIsNotCelebratedBeforeItIsBuilt()
+    {
+        using var game = GameRun.LoggedIn(energy: 40, coins: 90_000_000, equip: player =>
+        {
+            LeaveOneLevel(player);
+            player.Record<IslandRecord>().Id = 6;
+            player.Record<ModulesRecord>().Open.AddRange(["bet", "pet", "family", "miner", "dungeon", "magicTree", "pic"]);
+        });
+        foreach (string file in Directory.GetFiles(DataFolder.Path, "remote_island_7*", SearchOption.AllDirectories))
+            File.Delete(file);
+        game.Faults.AtRandom(1, 1, static what => what.Contains("remote_island_7", StringComparison.Ordinal), new Fault(FaultKind.Refuse, 500));
+        BuildTheLastLevel(game);
+        game.Seconds(2);
+        game.Tap("IslandView/Next");
+        game.Until("the present is taken", () => !game.TakeReward() && !IslandMgr.Instance.IsAcrossIsland && GameRun.CanTap, seconds: 60);
+        game.Tap("SwitchToWheelButton");
+        game.Seconds(12);
+        Assert.False(UIManager.Instance.IsWinOpened(WinID.OpenNextIslandPanel));
+        game.Faults.Clear();
+        game.Until("the new island is there", static () => IslandMgr.Instance.GetCurrentIsland()?.AssetHelper?.IslandId, 7, seconds: 40);
+        game.Seconds(2);
+        game.SavePicture("next-island-late");
+    }
+
     /// <summary>Who leaves while the last part is being built finds the feast when the island comes back, and what was damaged meanwhile can be built.</summary>
     [Theory]
     [InlineData(GameSceneType.Map, false)]

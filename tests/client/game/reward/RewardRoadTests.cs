@@ -106,6 +106,27 @@ public sealed class RewardRoadTests
         game.CheckLog();
     }
 
+    /// <summary>Also when the main screen is refreshed while its icon slides in.</summary>
+    [Fact]
+    public void AnActivityThatBeginsAgainHasOneIcon()
+    {
+        using var game = GameRun.LoggedIn(energy: 10);
+        game.Seconds(5);
+        for (int i = 0; i < 2; i++)
+        {
+            Deliver(game, "tili 5 TriggerActivity:3 3");
+            game.Until("it is shown", static () => UIManager.Instance.IsWinShowing(WinID.MultipleRewardPopup), seconds: 30);
+            game.Until("it is over", static () => !RewardMgr.Instance.IsPlayingReward && !UIManager.Instance.IsWinOpened(WinID.MultipleRewardPopup), seconds: 30);
+            for (int frame = 0; frame < 300; frame++)
+            {
+                EventCenter.Invoke(EventNames.RefreshMainEntranceUI);
+                game.Frames(1);
+            }
+            game.Seconds(5);
+            Assert.Single(Stage.Root.GetAllInChildren<MainEntranceItem>(), static item => item.Data?.ID == ActivityName.IslandDiscount);
+        }
+    }
+
     /// <summary>Behind the window nobody would see it, and all that is won there would wait for it.</summary>
     [Theory]
     [InlineData(Server.Party.Id, CMD.SnoutkinPartyInfoReq, JumpType.SnoutkinParty, WinID.SnoutkinPartyLotteryPanel)]

@@ -55,6 +55,14 @@ public sealed class RewardRuleTests : ClientTest
         Assert.Equal(("money:0×5", 9_000_000_000), (Describe(old.RewardData!), Global.UserData.Money.realValue));
     }
 
+    [Fact]
+    public void WhatIsInALuckyBoxCounts()
+    {
+        var energy = new Reward { PropID = PropertyType.Energy, Incr = 15, Total = 95 };
+        new RewardDisplayInfo([new Reward { PropID = PropertyType.LuckyBox, ID = 201, Incr = 1, Total = 1, InnerReward = { energy } }]).ResumeProperty();
+        Assert.Equal((95, 95), (Global.UserData.Energy.Value, Global.UserData.Energy.ValueOnShow));
+    }
+
     /// <summary>A prize can be shown long after its answer; what was taken away since stays taken away.</summary>
     [Fact]
     public void ATotalThatIsShownLateDoesNotUndoANewerOne()

@@ -1,4 +1,5 @@
 using Snoutkin.Engine;
+using Snoutkin.Protocol;
 
 namespace Snoutkin.Client.Tests;
 
@@ -163,6 +164,19 @@ public sealed class RewardWindowTests : MainSceneTest
         Tap("Use");
         Seconds(1);
         Assert.False(IsShowing(WinID.UIRewardJumpList));
+    }
+
+    /// <summary>The store has purses of its own, and opens over events that have them too.</summary>
+    [Fact]
+    public void WhatIsWonFliesToTheCounterOfTheWindowOnTop()
+    {
+        Node ofTheEvent = new("Event", Stage.Root), ofTheStore = new("Store", Stage.Root);
+        var collecting = CommonAnimationHelper.Instance;
+        collecting.RegisterDynamicTarget(PropertyNames.Money, ofTheEvent);
+        collecting.RegisterDynamicTarget(PropertyNames.Money, ofTheStore);
+        Assert.Same(ofTheStore, collecting.GetTarget(PropertyNames.Money));
+        ofTheStore.SetActive(false);
+        Assert.Same(ofTheEvent, collecting.GetTarget(PropertyNames.Money));
     }
 
     [Fact]

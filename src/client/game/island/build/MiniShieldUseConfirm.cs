@@ -21,7 +21,17 @@ public sealed class MiniShieldUseConfirm : UIWin
         base.OnOpen(openParams);
         if (openParams is not IslandPartType type)
             return;
-        _image.Sprite = atlas?.Get("BuildProtectImage" + (int)type);
+        Show(atlas?.Get("BuildProtectImage" + (int)type));
+        // Every island has parts of its own.
+        if (IslandMgr.Instance.IslandAssetHelper is { } island && Global.UserData.IslandData.PartDataList.Find(part => part.Type == type && part.IsStanding) is { } own)
+            StartRoutine(island.LoadIslandPart(own.PictureName, Show));
+    }
+
+    private void Show(Sprite? picture)
+    {
+        if (picture == null)
+            return;
+        _image.Sprite = picture;
         _image.SetNativeSize();
     }
 }

@@ -122,7 +122,13 @@ public sealed class UIIslandBuildPanel : UIWin
         else if (MiniShields.Value > 0)
             _miniShieldGuide.ShowGuideTarget();
         else
-            QuickStoreMgr.Instance.OnPropertyNotEnought(MiniShieldName, 1, ReportList);
+            OfferMiniShield();
+    }
+
+    private static void OfferMiniShield()
+    {
+        TopTip.Show(Language.GetText("MiniShield.About"), 4);
+        QuickStoreMgr.Instance.OnPropertyNotEnought(MiniShieldName, 1, ReportList);
     }
 
     public Vec2 GetItemProtectedPosition(IslandPartData part) => _partItems[(int)part.Type - 1].GetBtnProtectPosition();
@@ -134,14 +140,14 @@ public sealed class UIIslandBuildPanel : UIWin
         if (part.Lv < 1)
             TopTip.Show(Language.GetText("MiniShield.Install.NotBuildTip"), 2);
         else if (MiniShields.Value < 1)
-            QuickStoreMgr.Instance.OnPropertyNotEnought(MiniShieldName, 1, ReportList);
+            OfferMiniShield();
         else if (ReachedLimit() is { } limit)
             TopTip.Show(limit, 2);
         else
             UIManager.Open(WinID.MiniShieldUseConfirm, part.Type, answer =>
             {
                 if (answer is true)
-                    CoroutineProxy.Start(IslandMgr.Instance.RequestMiniShieldUse((int)part.Type, isDone => OnInstalled(part, isDone)));
+                    GameStateUtils.ActiveLoadingUntil(IslandMgr.Instance.RequestMiniShieldUse((int)part.Type, isDone => OnInstalled(part, isDone)));
             });
     }
 

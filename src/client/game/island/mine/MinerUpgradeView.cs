@@ -19,13 +19,15 @@ public sealed class MinerUpgradeView : Component
     }
 
     /// <summary>What could not be paid a moment ago can be now.</summary>
-    private void OnMoneyChanged(object? _)
+    private void OnMoneyChanged(object? _) => Refresh();
+
+    public void Refresh()
     {
         if (HasMiners)
             SetContent();
     }
 
-    private bool HasMiners => _curIslandId > 0 && _curIslandId < Global.UserData.IslandData.IslandId;
+    private bool HasMiners => _curIslandId > 0 && _curIslandId < Global.UserData.IslandData.IslandId && ModuleUnlockMgr.Instance.IsUnlocked(UnlockModuleName.Miner);
 
     public void SetMinerData(MinerData data) => _minerData = data;
 
@@ -64,6 +66,9 @@ public sealed class MinerUpgradeView : Component
 
     private void OnUpgradeItemClick(MinerUpgradeItemData item)
     {
+        // He is paid already, and on his way.
+        if (MinerMgr.Instance.GetMinerLevelupStatus(item))
+            return;
         long missing = item.Price - Global.UserData.Money.Value;
         if (missing > 0)
         {

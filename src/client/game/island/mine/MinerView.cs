@@ -25,6 +25,7 @@ public sealed class MinerView : UIWin
         _backBtn.OnClick += static () => CoroutineProxy.Start(GameSceneController.Instance.ExitMapOrMiner(true));
         _switchBtn.OnClick += static () => ScreenTransitionCloud.ShowCloud(static () => CoroutineProxy.Start(EnterMapView()));
         _islandView.SetOnMoveCallback(_minerUpgradeView.OnIslandStartMove, _minerUpgradeView.OnCurIslandChanged);
+        this.Hear(EventNames.AnswerLost, _ => StartRoutine(Renew()));
     }
 
     protected override void OnOpen(object? openParams)
@@ -35,6 +36,14 @@ public sealed class MinerView : UIWin
         PlayEnterAnimat(true);
         BobSwitchImage();
         StartRoutine(InitView());
+    }
+
+    /// <summary>A miner may have come without being heard of.</summary>
+    private IEnumerator Renew()
+    {
+        yield return MinerMgr.Instance.RequestMinerGoldData();
+        _minerUpgradeView.Refresh();
+        _islandView.RefreshView();
     }
 
     private void BobSwitchImage()

@@ -5,6 +5,8 @@ namespace Snoutkin.Client;
 /// <summary>Draws one part of an island as its level and state want it.</summary>
 public sealed partial class IslandPartView : Component
 {
+    private const float SmokeStep = 16;
+
     [Child("Image")] private Image _image = null!;
     [Child("Rubble", Optional = true)] private Node? _rubble = null;
     [Child("Mark")] private Node _mark = null!;
@@ -61,13 +63,16 @@ public sealed partial class IslandPartView : Component
         if (!now.IsBroken)
             RemoveDamageSmoke();
         else if (!_damageSmokeGo.IsAlive())
-            AddDamageSmoke();
+            AddDamageSmoke(now);
         callback?.Invoke();
     }
 
-    private void AddDamageSmoke()
+    private void AddDamageSmoke(IslandPartData part)
     {
         _damageSmokeGo = Global.Assets.IslandDamageSmoke?.Create(_mark);
+        // What has just been begun is low. The airship hangs in the air.
+        if (_damageSmokeGo != null && part.Type != IslandPartType.Airship)
+            _damageSmokeGo.AnchoredPosition -= (0, (IslandPartData.MaxLevel - part.Lv) * SmokeStep);
         _mark.SetAsFirstSibling();
     }
 

@@ -6,7 +6,6 @@ namespace Snoutkin.Client;
 public sealed partial class IslandView
 {
     private const string Explosion = "Assets/Attack/AttackExplodeEffect", ShieldEffect = "Assets/Attack/AttackShieldEffect";
-    private const int DefaultShieldSkin = 1;
 
     /// <summary>So that the hit does not wait for its picture.</summary>
     public IEnumerator PreLoadAttackAssets(bool isBlocked)
@@ -64,7 +63,7 @@ public sealed partial class IslandView
         if (hasMiniShield)
             BreakMiniShield(type);
         else
-            StartRoutine(DownloadShieldSkin(shieldSkinId, isHere => Defend(type, shieldNum == 0, isHere ? shieldSkinId : DefaultShieldSkin)));
+            StartRoutine(DownloadShieldSkin(shieldSkinId, isHere => Defend(type, shieldNum == 0, isHere ? shieldSkinId : ShieldSkinMgr.DefaultSkin)));
     }
 
     private void BreakMiniShield(IslandPartType type)
@@ -98,7 +97,7 @@ public sealed partial class IslandView
             bubble.Node.LocalPosition = new Vec2(0, 70);
             bubble.PlayDefenseAnimat(GetBoomTargetPosition(type), isLastShield, shieldSkinId);
         });
-        StartRoutine(ShowShieldBanner(shieldSkinId > DefaultShieldSkin
+        StartRoutine(ShowShieldBanner(shieldSkinId > ShieldSkinMgr.DefaultSkin
             ? $"Remote/ShieldSkin/{shieldSkinId}/ShieldBrokenAnimat" : "Assets/Attack/ShieldBrokenAnimat"));
     }
 

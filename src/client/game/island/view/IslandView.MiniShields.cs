@@ -25,7 +25,8 @@ public sealed partial class IslandView
         RemoveMiniShield(partData.Type);
         GameAssetRequest request = Hold(GameAssetsManager.LoadAsset<Template>(Standing));
         yield return Wait.Until(request.IsLoadComplete);
-        if (Place(request.GetAsset(0) as Template, partView) is not { } shield)
+        // An attack can have broken it before it stood here.
+        if (!partData.IsMiProtected || Place(request.GetAsset(0) as Template, partView) is not { } shield)
             yield break;
         RemoveMiniShield(partData.Type);
         _miniShieldGoDict[partData.Type] = shield;

@@ -89,6 +89,9 @@ public sealed partial class GameGeneralMiniLogicMgr
         }, isTold: false);
     }
 
+    /// <summary>The present of this code may have come without a word.</summary>
+    private string _unansweredCode = "";
+
     public IEnumerator GiftCodeExchange(string gitCode, Action<bool>? callback)
     {
         var form = new WebForm { { "code", gitCode }, { "time", Utils.ConvertUTCDateTimeInt(Clock.UtcNow) } };
@@ -99,13 +102,15 @@ public sealed partial class GameGeneralMiniLogicMgr
                 new RewardDisplayInfo(JsonUtils.GetJson(reply, "reward")).SetCompleteCallback(() => callback?.Invoke(true)).Display();
                 return;
             }
-            TopTip.Show(Language.GetText("Settings.SettingGiftCode." + ret switch
+            TopTip.Show(Language.GetText(ret == 1 && gitCode == _unansweredCode ? "ERROR.3003" : "Settings.SettingGiftCode." + ret switch
             {
                 -1 or -2 or -3 => "CodeInvalid",
                 -4 => "ExchangeLimit",
                 1 => "CodeUsed",
                 _ => "ExchangeFail",
             }, true));
+            if (ret == HTTP.UnknowErrorCode)
+                _unansweredCode = gitCode;
             callback?.Invoke(false);
         }, isTold: false);
     }

@@ -96,5 +96,11 @@ public sealed class MainEntranceAnchor : Component
         && ActivityCenterMgr.Instance.GetPositionActivityDatas(ActivityPosition.PackCollect).Exists(record => record.ID == id);
 
     /// <summary>Takes over an icon that was made elsewhere.</summary>
-    public void SetItemDict(string actId, MainEntranceItem item) => _itemDict[actId] = item;
+    public void SetItemDict(string actId, MainEntranceItem item)
+    {
+        // A refresh may have made one meanwhile.
+        if (_itemDict.Remove(actId, out var other) && other != item)
+            other.DestroyItem();
+        _itemDict[actId] = item;
+    }
 }

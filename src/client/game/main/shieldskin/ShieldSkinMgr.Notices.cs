@@ -42,6 +42,7 @@ public sealed partial class ShieldSkinMgr
         callBack?.Invoke();
     }
 
+    private static void MarkSeen(int skinId) => UserPrefs.SetInt(KeyOf(PrefsKeys.ShieldSkinRed, skinId), 1);
     private static bool IsUnseen(ShieldSkinItem skin) => UserPrefs.GetInt(KeyOf(PrefsKeys.ShieldSkinRed, skin.ID)) == 0;
 
     public int GetNewShieldSkinNum() => Data.SkinItemDataList.Count(static skin => !skin.Has(ShieldSkinStatus.Locked) && IsUnseen(skin));
@@ -53,7 +54,7 @@ public sealed partial class ShieldSkinMgr
         if (Data.Find(shieldId) is not { } skin || !skin.IsOwned())
             return;
         if (IsUnseen(skin))
-            UserPrefs.SetInt(KeyOf(PrefsKeys.ShieldSkinRed, shieldId), 1);
+            MarkSeen(shieldId);
         EventCenter.Invoke(EventNames.OnShieldSkinRefreshRedPoint);
     }
 }

@@ -5,6 +5,8 @@ namespace Snoutkin.Client;
 /// <summary>The looks of the player's shields: which there are, which one is worn, what was won.</summary>
 public sealed partial class ShieldSkinMgr : MonoSingleton<ShieldSkinMgr>
 {
+    public const int DefaultSkin = 1;
+
     public ShieldSkinData Data { get; } = new();
 
     /// <summary>The data of this login has come.</summary>
@@ -40,6 +42,8 @@ public sealed partial class ShieldSkinMgr : MonoSingleton<ShieldSkinMgr>
         if (rsp != null)
         {
             Data.ParseData(rsp);
+            // Everybody has the first one: it is no news.
+            MarkSeen(DefaultSkin);
             StartRoutine(PreloadShield());
         }
         callback?.Invoke(rsp != null);

@@ -41,6 +41,14 @@ public sealed class FunctionCardData
         num = _expireList.Count;
     }
 
+    /// <summary>The server has used up the card that would have ended first.</summary>
+    public void UseOne()
+    {
+        if (_expireList.Count > 0)
+            _expireList.RemoveAt(0);
+        num = _expireList.Count;
+    }
+
     /// <summary>Drops the cards whose time is over.</summary>
     public void SubFunctionCard()
     {

@@ -119,14 +119,17 @@ public sealed partial class BetButton
 
     private void ShowSuperBet()
     {
-        _isInSuperBetChange = true;
         _maxMultiple = Top;
+        var button = _superBetButton.Node;
+        Tween.KillOf(button);
+        // With little energy a single bet is the highest, too: there is nothing to jump to.
+        _isInSuperBetChange = Top > 1;
+        button.SetActive(Top > 1);
+        if (Top == 1)
+            return;
         _superBetMultiple.Content = TextOf(Top);
         _superBetMultiple.Node.SetActive(false);
         _superTip.Node.SetActive(false);
-        var button = _superBetButton.Node;
-        button.SetActive(true);
-        Tween.KillOf(button);
         button.Scale = 0;
         Tween.Sequence(button.ScaleTo(1, 0.15f, Ease.OutSine), Tween.Sequence(
             button.ScaleTo(1.02f, 0.75f, Ease.OutSine), button.ScaleTo(1, 0.75f, Ease.OutSine)).Loop());
