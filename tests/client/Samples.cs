@@ -34,6 +34,7 @@ public static class Samples
         WinID.UICommonHelpPanel => new UICommonHelpPanelParam(Language.GetText("Pet.Help.Content")),
         WinID.UIPetHatchView => new UIPetHatchViewParam(Pets.Dog, openPetView: false),
         WinID.UIPetMainView => true,
+        WinID.MiniShieldUseConfirm => IslandPartType.Building,
         WinID.UIRewardJumpList => new List<RewardJumpInfo> { new(Reward("MagicCardDiamond", 1)), new(Reward("tili", 25)) },
         WinID.SingleRewardPopup => new SingleRewardParams { rewardDisplayInfo = Rewards(Reward("money", 50_000)) },
         WinID.RewardDisplayBox => Rewards(Reward("money", 50_000), Reward("tili", 25), Reward("tmoney", 40)),

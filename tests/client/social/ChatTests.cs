@@ -176,4 +176,16 @@ public sealed class ChatTests
         game.SavePicture("chat-talk");
         Assert.True(game.Sees(MyChatMgr.Instance.GetRoomMsgs(MyChatMgr.RoomType.Global)[^1].msg), "the list shows its end");
     }
+
+    [Fact]
+    public void ASpeakerWhoseAnswerWasLostIsNotPaidTwice()
+    {
+        using var game = Start();
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ChatCenter, JumpFormType.None, null));
+        game.Seconds(2);
+        game.Faults.Set("props/use", new Fault(FaultKind.LoseAnswer), times: 2);
+        Write(game, "Hello everybody!");
+        game.Until("the words got through", static () => MyChatMgr.Instance.GetRoomChatCount(MyChatMgr.RoomType.Global) > 0, seconds: 40);
+        Assert.Equal(4, Global.UserData.Speaker.Value);
+    }
 }

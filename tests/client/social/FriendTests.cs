@@ -97,4 +97,53 @@ public sealed class FriendTests
         }
         Assert.False(FriendsNoticeMgr.Instance.CanRecommend());
     }
+
+    /// <summary>Whenever events are asked for anew, the gifts are, too. That may take a while.</summary>
+    [Fact]
+    public void GiftsAreThereWhileTheyAreAskedForAnew()
+    {
+        using var game = Open(energy: 20);
+        game.Faults.Set("userfriend/list", new Fault(FaultKind.Late, 2), times: 1);
+        CoroutineProxy.Start(FreeEnergyMgr.Instance.LoadFreeEnergyList(null));
+        game.Seconds(.5f);
+        game.Tap("Collect and send all");
+        game.Until("two friends and the game have given", static () => Global.UserData.Energy.Value, 27L);
+        game.Seconds(5);
+        Assert.False(FreeEnergyMgr.Instance.IsFreeEnergyNotice(), "what was taken does not come back");
+    }
+
+    /// <summary>The list is kept in a file as well, and nobody tells a player who is away.</summary>
+    [Fact]
+    public void WhoHasEndedItMeanwhileIsNoFriendAnyMore()
+    {
+        using var game = GameRun.LoggedIn();
+        game.Until("the friends are known", static () => GameFriendMgr.Instance.GetFriendDataList().Count, 4);
+        int uid = Global.UserData.Uid;
+        game.LogOut();
+        game.Server.Change(uid, static player => Friends.Of(player).Friends.RemoveAt(0));
+        game.LogIn();
+        game.Until("one has gone", static () => GameFriendMgr.Instance.GetFriendDataList().Count, 3);
+    }
+
+    [Fact]
+    public void AnOldListBringsNobodyBack()
+    {
+        using var game = GameRun.LoggedIn(equip: static player =>
+        {
+            List<long> friends = Friends.Of(player).Friends;
+            friends.AddRange(Bots.All(player.World).Select(static bot => bot.Uid).Except(friends).Take(60 - friends.Count).ToList());
+        });
+        game.Until("the friends are known", static () => GameFriendMgr.Instance.GetFriendDataList().Count, 60);
+        List<object?> gone = [];
+        EventCenter.AddListener(EventNames.DelFriendEvent, gone.Add);
+        game.Faults.Set("userfriend/all", new Fault(FaultKind.Late, 2), times: 1);
+        EventCenter.Invoke(EventNames.RefreshGameFriend);
+        game.Seconds(.5f);
+        int uid = GameFriendMgr.Instance.GetFriendDataList()[0].Uid;
+        CoroutineProxy.Start(AddFriendMgr.Instance.SendDelFriendRequest(uid, null));
+        game.Seconds(5);
+        Assert.Equal(59, GameFriendMgr.Instance.GetFriendDataList().Count);
+        // Whoever has moved up to the first page meanwhile has not gone.
+        Assert.All(gone, other => Assert.Equal(uid, other));
+    }
 }

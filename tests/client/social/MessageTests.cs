@@ -64,6 +64,17 @@ public sealed class MessageTests
         game.Until("nothing waits", static () => MessageCenterMgr.Instance.rewardCount, 0);
         game.Seconds(1);
         game.SavePicture("messages-collected");
+
+        UIManager.Instance.CloseAllWinNotBottom();
+        UIManager.Open(WinID.MessageCenterPanel);
+        game.Until("the news are open again", () => game.Sees("Letters"));
+        game.Seconds(1);
+        game.Tap("Letters");
+        game.Seconds(1);
+        game.Tap("Mails/VList/Content/InnerList/0");
+        game.Seconds(1);
+        game.SavePicture("messages-mail-again");
+        Assert.True(game.Sees("Collected"), "an emptied letter says so later, too");
         game.CheckLog();
     }
 
@@ -151,6 +162,27 @@ public sealed class MessageTests
         Assert.Equal(WinID.SettingPanelPopup, UIManager.Instance.GetTopWinID());
         UIManager.Instance.CloseWin(WinID.SettingPanelPopup);
         game.Until("the news are there", static () => UIManager.Instance.IsWinShowing(WinID.BulletinBoardPanel), seconds: 20);
+    }
+
+    /// <summary>All players read one board: it is written anew whenever another of them comes.</summary>
+    [Fact]
+    public void ABoardThatIsWrittenAnewOnItsWayIsFetchedOnceMore()
+    {
+        using var game = GameRun.LoggedIn(equip: static player => player.Record<AccountRecord>().Registered = player.World.Now - 86400);
+        game.Seconds(10);
+        void Write()
+        {
+            game.Server.Change(Global.UserData.Uid, static player => player.Record<AccountRecord>().Registered -= 60);
+            CoroutineProxy.Start(ActivityCenterMgr.Instance.RequestActivityCenterList(null));
+        }
+        Write();
+        game.Until("a new one is written", static () => !ConfigCenterMgr.Instance.IsConfigLoaded(ConfigKeys.BulletinBoardConfig), seconds: 60);
+        game.Faults.Sometimes(1, static what => what.Contains("BulletinBoard", StringComparison.Ordinal), new Fault(FaultKind.Late, 8));
+        bool? isRead = null;
+        CoroutineProxy.Start(ConfigCenterMgr.Instance.RequestConfig(ConfigKeys.BulletinBoardConfig, _ => isRead = true, () => isRead = false));
+        Write();
+        game.Until("it is there or not", () => isRead != null, seconds: 60);
+        Assert.True(isRead);
     }
 
     [Fact]

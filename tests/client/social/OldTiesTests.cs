@@ -68,6 +68,20 @@ public sealed class OldTiesTests
     }
 
     [Fact]
+    public void WhoeverIsSentAwayHearsOfItWhenNothingElseIsOpen()
+    {
+        using var game = InAClan(ClanRank.Member);
+        UIManager.Open(WinID.StorePopup);
+        game.Seconds(2);
+        game.Server.Change(Player.Uid, static player => player.World.Notify(player.Uid, new JObject { ["msgType"] = "100004" }));
+        game.Until("the player has left", static () => Player.FamilyId, 0);
+        game.Seconds(5);
+        Assert.False(game.Sees("Sunny Sailors sails on"));
+        UIManager.Instance.CloseWin(WinID.StorePopup);
+        game.Until("it is told", () => game.Sees("Sunny Sailors sails on"));
+    }
+
+    [Fact]
     public void AFriendWhoHasGoneTakesTheTalkAlong()
     {
         using var game = GameRun.LoggedIn(equip: static player =>

@@ -58,4 +58,16 @@ public sealed class RankingTests
         game.SavePicture("ranking-clans");
         game.CheckLog();
     }
+
+    [Fact]
+    public void ARankingThatWasLostOnTheWayComesByItself()
+    {
+        using var game = GameRun.LoggedIn();
+        game.Seconds(4);
+        UIManager.Open(WinID.LeaderboardPanel);
+        game.Seconds(2);
+        game.Faults.Set("family/rank", new Fault(FaultKind.LoseAnswer), times: 2);
+        game.Tap("Clans");
+        game.Until("the clans are there", () => game.Sees("Clans/List/Content/InnerList/0"), seconds: 80);
+    }
 }

@@ -93,4 +93,20 @@ public sealed class TradeTests
         game.Server.Change(Global.UserData.Uid, static player =>
             Assert.Equal((4, 1), (player.Amount(PropertyType.MiningBaby1), player.Amount(PropertyType.MiningBaby3))));
     }
+
+    [Fact]
+    public void OffersThatWereLostOnTheWayComeByThemselves()
+    {
+        using var game = GameRun.LoggedIn(equip: static player =>
+        {
+            Events.Start(player, Snoutkin.Server.CoinMiner.Id, 86400);
+            player.SetAmount(PropertyType.MiningBaby1, 5);
+            GameRun.BringFriendsBack(player);
+            PieceTrades.Visit(player);
+        });
+        game.Seconds(5);
+        game.Faults.Set((int)CMD.GameMiningMsgReq, new Fault(FaultKind.LoseAnswer), times: 1);
+        TradeSystemMgr.OpenMsgListPanel(TradeSource.CoinMiner);
+        game.Until("the offer is listed", () => game.Sees("CheckButton"), seconds: 60);
+    }
 }

@@ -1,4 +1,5 @@
 using Snoutkin.Engine;
+using Snoutkin.Protocol;
 using Snoutkin.Server;
 using Tarnwick.Com.Orbelle.Proto;
 
@@ -122,6 +123,75 @@ public sealed class FilledAnewTests
         game.Seconds(2);
         Assert.Equal(2, game.Server.Change(Global.UserData.Uid, static player => player.Record<PetsRecord>().Toys[Pets.Dog].Level));
         Assert.Equal(2, PetMgr.Instance.Data.GetPetToyData(PetIds.Dog)!.Level);
+    }
+
+    /// <summary>The shop's answer is on its way while the player draws: it must not promise the next draw for nothing.</summary>
+    [Fact]
+    public void ADrawMeanwhileIsNotForgotten()
+    {
+        using var game = GameRun.LoggedIn(equip: static player =>
+        {
+            player.Record<ModulesRecord>().Open.AddRange(["bet", "pet"]);
+            Pets.Give(player, Pets.Dog);
+            player.SetAmount(PropertyType.Diamond, 1000);
+        });
+        game.Seconds(2);
+        game.Tap(Stage.Root.GetInChildren<PetEntrance>()!.Node);
+        game.Until("the room is there", () => game.Sees("UIPetMainView/Content/FeedExp"), seconds: 10);
+        game.Seconds(2);
+        game.Tap("UIPetMainView/Content/BuyToy");
+        game.Until("the shop is there", () => game.Sees("UIPetToyView/Balls"), seconds: 5);
+        game.Seconds(2);
+        game.Faults.Set(URLs.PetToyInit, new Fault(FaultKind.Late, 1.9), times: 1);
+        OwnQuestions.Renew(static () => EventCenter.Invoke(EventNames.AnswerLost));
+        game.Seconds(1.1f);
+        game.Tap("UIPetToyView/Balls/Ball");
+        game.Until("the prize is shown", () => game.Sees("UIPetToyRewardView/Confirm"), seconds: 15);
+        game.Seconds(1);
+        game.Tap("UIPetToyRewardView/Confirm");
+        game.Seconds(4);
+        game.Tap("UIPetToyView/Balls/Ball");
+        game.Seconds(2);
+        Assert.Equal((true, 1000L), (game.Sees("UICommonDialogDiamond"), game.Server.Change(Global.UserData.Uid, static player => player.Amount(PropertyType.Diamond))));
+    }
+
+    [Fact]
+    public void TheLetterThatIsReadStaysOpen()
+    {
+        using var game = GameRun.LoggedIn(equip: static player =>
+        {
+            for (int i = 0; i < 8; i++)
+                Mails.Send(player, "Mail.Rest", (PropertyType.Energy, 10 + i));
+        });
+        game.Seconds(5);
+        UIManager.Open(WinID.MessageCenterPanel);
+        game.Seconds(2);
+        game.Tap("MessageCenterPanel/DropDownPanel/Panel/Content/Tabs/Tab/Off");
+        game.Seconds(1);
+        var list = game.Get("Mails/VList");
+        game.Tap(list.Find("Content/InnerList")!.Children[2]);
+        game.Seconds(1);
+        list.Get<ScrollView>()!.VerticalNormalizedPosition = .6f;
+        game.Seconds(1);
+        string Read() => Assert.Single(list.GetAllInChildren<MailMsgItem>(), static row => row.IsActiveAndEnabled && row.Node.Find("Content")!.IsActive)
+            .Node.Find("Content/RewardRow")!.GetAllInChildren<Text>()[0].Content;
+        string before = Read();
+        Renew(game);
+        Assert.Equal(before, Read());
+    }
+
+    [Fact]
+    public void ANewMinerFindsIceAlsoWhenTheFirstAnswerWasLost()
+    {
+        using var game = GameRun.LoggedIn(equip: static player => Events.Start(player, "mining", 3600));
+        game.Until("the event is there", static () => ActivityCenterMgr.Instance.GetActivityData(ActivityName.CoinMiner) is { IsNotice: true }, seconds: 30);
+        game.Seconds(3);
+        game.Faults.Set((int)CMD.GameMiningDetailReq, new Fault(FaultKind.LoseAnswer), times: 1);
+        ActivityCenterMgr.Instance.GetActivityData(ActivityName.CoinMiner)!.OnEntranceClick();
+        game.Until("the mine has ice", () => game.Find("Mine/Blocks/CoinMinerBlock") != null, seconds: 60);
+        game.Seconds(1);
+        game.Tap("CoinMinerFreeReward/Confirm");
+        game.Until("the mascot explains", () => game.Sees("Drag the shovel"));
     }
 
     /// <summary>Another event ends while the mascot explains. A second welcome over the guide would let nobody out.</summary>

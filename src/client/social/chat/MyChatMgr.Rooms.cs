@@ -121,13 +121,22 @@ public sealed partial class MyChatMgr
         return Enumerable.Empty<object>().GetEnumerator();
     }
 
-    public static IEnumerator UseSpeaker(Action<bool> callback) =>
-        HTTP.Ask(URLs.UseProps, new WebForm { { "type", PropertyNames.Speaker }, { "body", 1 }, { "num", 1 } }, reply =>
+    public static IEnumerator UseSpeaker(Action<bool> callback)
+    {
+        var speakers = Global.UserData.Speaker;
+        long held = speakers.realValue;
+        int result = 0;
+        yield return HTTP.Ask(URLs.UseProps, new WebForm { { "type", PropertyNames.Speaker }, { "body", 1 }, { "num", 1 } }, (ret, reply) =>
         {
-            if (reply != null)
-                Global.UserData.Speaker.Value = JsonUtils.GetLong(reply, PropertyNames.Speaker, Global.UserData.Speaker.Value);
-            callback(reply != null);
+            result = ret;
+            if (ret == 0)
+                speakers.Value = JsonUtils.GetLong(reply, PropertyNames.Speaker, speakers.Value);
         });
+        // Without an answer it may be used up all the same: nobody pays twice for the same words.
+        if (result == HTTP.UnknowErrorCode)
+            yield return Recount.Request(guide: 0, isTold: false, static _ => { });
+        callback(result == 0 || speakers.realValue < held);
+    }
 
     public void SendMessageRoom(RoomType type, string text, JToken? append, string limitVersion)
     {

@@ -60,6 +60,8 @@ public sealed partial class ClanMgr
         {
             if (code == (int)Pb.RpcError.E_TRIBE_NAME_REPEATED)
                 Tip("Clan.Create.Clan.Name.Existed");
+            else
+                NetworkUtils.ResultErrHandle(code);
         }));
     }
 
@@ -157,7 +159,7 @@ public sealed partial class ClanMgr
             if (s_applyErrors.TryGetValue(code, out string? reason))
                 Tip("Clan.Apply.Error." + reason);
             else
-                NetworkUtils.BadNetwork();
+                NetworkUtils.ResultErrHandle(code);
         }));
 
     public void DoQuitClan(long clanId, Action? callback) =>

@@ -54,8 +54,10 @@ public sealed partial class ClanMgr
         MyChatMgr.Instance.LeaveRoom(MyChatMgr.RoomType.Union);
         CloseWindows();
         EventCenter.Invoke(EventNames.ExitClanMainViewEvent);
-        UICommonDialogSnout.Show(new UICommonDialogSnoutParam(StringUtils.FormatLanguage("Clan.Been.Kickedout", Global.UserData.FamilyName ?? ""), isHappy: false,
-            confirmText: Language.GetText("Common.ButtonText.OK", true)));
+        var notice = new UICommonDialogSnoutParam(StringUtils.FormatLanguage("Clan.Been.Kickedout", Global.UserData.FamilyName ?? ""), isHappy: false,
+            confirmText: Language.GetText("Common.ButtonText.OK", true));
+        // The player may be paying or fighting.
+        FreeScreen.WhenCalm(TaskPriority.GameStart, null, () => UIManager.Instance.OpenWin(WinID.UICommonDialogSnout, null, notice), isNews: true, WinID.UICommonDialogSnout);
         OnClearLevelRecord();
     }
 

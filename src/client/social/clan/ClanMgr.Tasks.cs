@@ -113,17 +113,23 @@ public sealed partial class ClanMgr
         callback?.Invoke(reward != null);
     }
 
-    public void DoRefreshTask(Action? callback) => StartRoutine(RequestRefreshTask(callback));
+    /// <summary>Nobody pays for new tasks again while the first ones are on their way.</summary>
+    public void DoRefreshTask(Action? callback) => GameStateUtils.ActiveLoadingUntil(RequestRefreshTask(callback));
 
     private IEnumerator RequestRefreshTask(Action? callback)
     {
         Pb.TaskTribeRefreshRsp? answer = null;
-        yield return HTTP.Take<Pb.TaskTribeRefreshRsp>(Pb.CMD.CMD_TASK_TRIBE_REFRESH_REQ, new Pb.TaskTribeRefreshReq(), reply => answer = reply, isTold: false);
-        if (answer == null)
+        yield return HTTP.Ask<Pb.TaskTribeRefreshRsp>(Pb.CMD.CMD_TASK_TRIBE_REFRESH_REQ, new Pb.TaskTribeRefreshReq(), (code, reply) =>
         {
-            Tip("Clan.TaskInfo.Refresh.LimitTimes");
+            if (reply == null)
+                NetworkUtils.BadNetwork();
+            else if (code != 0)
+                Tip("Clan.TaskInfo.Refresh.LimitTimes");
+            else
+                answer = reply;
+        }, isTold: false);
+        if (answer == null)
             yield break;
-        }
         (_costMoney, _stealMoney) = (0, 0);
         SaveTaskInfo();
         Global.UserData.Diamond.Value = answer.diamond;

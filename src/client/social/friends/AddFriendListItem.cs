@@ -41,7 +41,7 @@ public sealed class AddFriendListItem : Component
         {
             AddFriendItemData.RelationType.FriendsFriend => Language.GetText(Texts + ".Tips"),
             AddFriendItemData.RelationType.SameClan => Language.GetText(Texts + ".TipsSameClan"),
-            AddFriendItemData.RelationType.Recommend => AnyOf(Language.GetArray(Texts + ".TipsRecommend")),
+            AddFriendItemData.RelationType.Recommend => OneOf(Language.GetArray(Texts + ".TipsRecommend"), item.PlayerData.Uid),
             AddFriendItemData.RelationType.Request => Language.GetText(Texts + ".TipsAddApply"),
             _ => _desc.Content,
         };
@@ -56,7 +56,8 @@ public sealed class AddFriendListItem : Component
         _btnAddText.Content = Language.GetText(Texts + (item.HasSendReq ? ".Requested" : ""));
     }
 
-    private static string AnyOf(string[] texts) => texts.Length == 0 ? "" : texts[Random.Shared.Next(texts.Length)];
+    /// <summary>Somebody's reason stays the same when the list is drawn again.</summary>
+    private static string OneOf(string[] texts, long uid) => texts.Length == 0 ? "" : texts[uid % texts.Length];
 
     private void OnAdd()
     {

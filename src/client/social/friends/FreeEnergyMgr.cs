@@ -12,6 +12,9 @@ public sealed class FreeEnergyMgr : MonoSingleton<FreeEnergyMgr>
 
     private readonly FreeEnergyData _freeEnergyData = new();
 
+    /// <summary>Grows whenever some are taken or sent.</summary>
+    private int _gifts;
+
     /// <summary>The player has seen the gifts: the mark stays away for this session.</summary>
     public bool IsHadClick { get; set; }
 
@@ -31,23 +34,27 @@ public sealed class FreeEnergyMgr : MonoSingleton<FreeEnergyMgr>
 
     public static IEnumerator LoadFriendList(Action<JToken?> callback) => HTTP.Ask(URLs.UserfriendList, [], (_, reply) => callback(reply), isTold: false);
 
+    /// <summary>Until the new list is here the old one stands: the player may be taking gifts by it.</summary>
     public IEnumerator LoadFreeEnergyList(Action<bool>? callback)
     {
-        _freeEnergyData.ResetData();
         JToken? reply = null;
-        yield return LoadFriendList(answer => reply = answer);
+        int gifts;
+        do
+        {
+            gifts = _gifts;
+            yield return LoadFriendList(answer => reply = answer);
+            yield return GameFriendMgr.Instance.LoadFriendData();
+        }
+        // What was taken or sent meanwhile is newer than the answer.
+        while (reply != null && gifts != _gifts);
         if (reply == null)
         {
             callback?.Invoke(false);
             yield break;
         }
+        _freeEnergyData.ResetData();
         _freeEnergyData.HasFree = JsonUtils.GetInt(reply, "free") == 1;
         (_freeEnergyData.CurClaimCount, _freeEnergyData.ClaimLimit) = (JsonUtils.GetInt(reply, "cur"), JsonUtils.GetInt(reply, "max"));
-        yield return GameFriendMgr.Instance.LoadFriendData();
-        // Another load may have filled the list while this one waited for the friends.
-        (int count, int limit) = (_freeEnergyData.CurClaimCount, _freeEnergyData.ClaimLimit);
-        _freeEnergyData.ResetData();
-        (_freeEnergyData.CurClaimCount, _freeEnergyData.ClaimLimit) = (count, limit);
         FillItems(JsonUtils.GetArray(reply, "list"));
         callback?.Invoke(true);
     }
@@ -80,6 +87,7 @@ public sealed class FreeEnergyMgr : MonoSingleton<FreeEnergyMgr>
             form.Add("all", getAllTag);
         return HTTP.Ask(URLs.FreeEnergyGet, form, (ret, reply) =>
         {
+            _gifts++;
             if (ret == 0 && JsonUtils.GetJson(reply, "tili") != null)
                 Gain(JsonUtils.GetLong(reply, "tili"));
             else if (ret == LimitReached)
@@ -100,6 +108,7 @@ public sealed class FreeEnergyMgr : MonoSingleton<FreeEnergyMgr>
 
     public IEnumerator SendFreeEnergy(string uids, Action<bool>? callback) => HTTP.Ask(URLs.FreeEnergySend, new WebForm { { "puid", uids } }, reply =>
     {
+        _gifts++;
         callback?.Invoke(reply != null);
         if (reply != null)
             TopTip.Show(StringUtils.FormatLanguage(Texts + "SendAllSuccess", "48"), 2);
@@ -119,17 +128,19 @@ public sealed class FreeEnergyMgr : MonoSingleton<FreeEnergyMgr>
             callback?.Invoke(false);
             yield break;
         }
+        int left = Math.Max(0, _freeEnergyData.ClaimLimit - _freeEnergyData.CurClaimCount);
         yield return GetFreeEnergy(string.Join(',', claimed.Select(static item => item.Uid)), toSend.Count > 0 ? 1 : 0, isDone =>
         {
             if (isDone)
-                MarkDone(claimed, toSend);
+                MarkDone(claimed.Take(left), toSend);
             if (isDone && toGet.Count > 0 && room < 1)
                 TopTip.Show(Language.GetText(Texts + "EnergyFull"), 2);
             callback?.Invoke(isDone);
         });
     }
 
-    private void MarkDone(List<FreeEnergyItemData> claimed, List<FreeEnergyItemData> sent)
+    /// <param name="claimed">Those that the day's limit has let through; the others wait on.</param>
+    private void MarkDone(IEnumerable<FreeEnergyItemData> claimed, List<FreeEnergyItemData> sent)
     {
         foreach (var item in claimed)
         {

@@ -108,11 +108,11 @@ public sealed class FriendsNoticeMgr : MonoSingleton<FriendsNoticeMgr>
         }
     }
 
-    /// <summary>Only at the wheel or the island, and not over a guide: whoever is busy gets another proposal later.</summary>
+    /// <summary>Only at the wheel or the island, and with nothing over it: whoever is busy gets another proposal later.</summary>
     private void Propose(RecommendFriendData friend)
     {
         RcdFriendData = friend;
-        if (!isStopRecommend && !GuideMgr.Instance.IsGuiding() && GameStateMgr.Instance.UIMainEntranceVisible && GameStateMgr.Instance.InputEnabled)
+        if (!isStopRecommend && FreeScreen.IsFree)
             UIManager.Open(WinID.FriendsNoticePanel, friend);
     }
 

@@ -52,17 +52,22 @@ public sealed partial class GameFriendMgr
     private IEnumerator LoadFromServer(bool isCached)
     {
         JToken? first = null;
+        int ended = _ended;
+        var gone = _friendDict.Keys.ToHashSet();
         yield return LoadFriendPage(1, reply => first = reply);
         if (first == null)
             yield break;
-        UpdateFriendDict(first);
+        UpdateFriendDict(first, gone);
         int pageCount = JsonUtils.GetInt(first, "totalPage"), answers = 1;
         for (int page = 2; page <= pageCount; page++)
         {
             var load = StartRoutine(LoadFriendPage(page, reply =>
             {
                 answers++;
-                UpdateFriendDict(reply);
+                // Who stood on a lost page is not known to have gone.
+                if (reply == null)
+                    gone.Clear();
+                UpdateFriendDict(reply, gone);
             }));
             if (isCached)
                 yield return load;
@@ -70,17 +75,28 @@ public sealed partial class GameFriendMgr
         while (answers < pageCount)
             yield return null;
         IsFriendDataReady = true;
+        // Who has left meanwhile can stand on a page again, and whoever moved up in the list on none.
+        if (ended != _ended)
+        {
+            yield return LoadFromServer(isCached: true);
+            yield break;
+        }
+        // They ended it while the player was away.
+        foreach (int uid in gone)
+            OnDelFriend(uid);
         SaveFriendDataToFile();
     }
 
     private static IEnumerator LoadFriendPage(int pageId, Action<JToken?> callback) =>
         HTTP.Ask(URLs.UserfriendAll, new WebForm { { "page", pageId } }, callback, isTold: false);
 
-    private void UpdateFriendDict(JToken? reply)
+    /// <param name="gone">Whom no page has named yet.</param>
+    private void UpdateFriendDict(JToken? reply, HashSet<int> gone)
     {
         foreach (var friend in JsonUtils.GetArray(reply, "list"))
         {
             int uid = JsonUtils.GetInt(friend, "uid");
+            gone.Remove(uid);
             if (uid == Global.UserData.Uid)
                 continue;
             if (_friendDict.TryGetValue(uid, out var known))

@@ -7,6 +7,9 @@ public sealed partial class GameFriendMgr : MonoSingleton<GameFriendMgr>
 {
     private Dictionary<int, GameFriendData> _friendDict = [];
 
+    /// <summary>Grows whenever a friendship ends.</summary>
+    private int _ended;
+
     public bool IsFriendDataReady { get; private set; }
 
     protected override (string Name, Action<object?> Handler)[] Listeners =>
@@ -52,6 +55,7 @@ public sealed partial class GameFriendMgr : MonoSingleton<GameFriendMgr>
 
     public void OnDelFriend(int uid)
     {
+        _ended++;
         if (!_friendDict.Remove(uid))
             return;
         EventCenter.Invoke(EventNames.DelFriendEvent, uid);

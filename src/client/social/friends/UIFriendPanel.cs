@@ -65,7 +65,7 @@ public sealed class UIFriendPanel : UIWin
         _freeEnergyView.SetAddFriendItemDataList(list);
         _freeEnergyView.SetFreeEnergyData(FreeEnergyMgr.Instance.GetFreeEnergyData());
         _addFriendView.SetAddFriendItemDataList(list);
-        _newAddFriendApplyRedDot.SetActive(HasAddFriendApply());
+        _newAddFriendApplyRedDot.SetActive(HasAddFriendApply() && _tabGroup.SelectedIndex != AddFriend);
     }
 
     public void SetLoadingVisible(bool visible) => _loading.SetActive(visible);

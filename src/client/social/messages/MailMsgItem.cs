@@ -20,7 +20,9 @@ public sealed class MailMsgItem : Component
     [FromTemplate] private readonly float _itemOpenHeight = 440;
 
     private GameMailMsg _data = new();
-    private bool _isOpen;
+
+    private HashSet<long> Opened => Node.GetInParents<MailContent>()!.Opened;
+    private bool IsOpen => Opened.Contains(_data.ID);
 
     protected override void Awake()
     {
@@ -38,7 +40,6 @@ public sealed class MailMsgItem : Component
         _rewardList.SetData([.. mail.Rewards.Select(static reward => new RewardItemData(reward))]);
         ShowReadState();
         OnChangeHandle();
-        InitBtnText();
     }
 
     private string TextOf(string part, IList<string> values)
@@ -74,9 +75,10 @@ public sealed class MailMsgItem : Component
 
     private void OnItemClickHandle()
     {
-        _isOpen = !_isOpen;
         var mail = _data;
-        if (_isOpen && !mail.Read)
+        if (!Opened.Remove(mail.ID))
+            Opened.Add(mail.ID);
+        if (IsOpen && !mail.Read)
             CoroutineProxy.Start(MessageCenterMgr.Instance.RequestMailRead(mail.ID, reply =>
             {
                 if (reply?.ID != mail.ID)
@@ -92,8 +94,10 @@ public sealed class MailMsgItem : Component
 
     private void OnChangeHandle()
     {
-        Node.Height = _isOpen ? _itemOpenHeight : _itemCloseHeight;
-        _content.SetActive(_isOpen);
+        Node.Height = IsOpen ? _itemOpenHeight : _itemCloseHeight;
+        _content.SetActive(IsOpen);
+        // Only what is unfolded takes its grey and its words.
+        InitBtnText();
     }
 
     private void OnCliamHandle()

@@ -30,6 +30,7 @@ public sealed class LeaderboardPanel : UIWin
         this.Hear(EventNames.DelFriendEvent, OnFriendRemoved);
         _noRankData.SetActive(false);
         _loading.SetActive(false);
+        _bottomBG.SetActive(false);
         _rankTabGroup.onChanged = OnScopeChanged;
         _rankVList.GetItemPrefabIndex = _ => IsWithoutFriends() ? AddFriendRow : PlayerRow;
         _rankVList.OnRequestItem = item =>
@@ -51,6 +52,13 @@ public sealed class LeaderboardPanel : UIWin
         _rankTabGroup.SelectedIndex = _rankTabIndex;
         _dropdownPanel.tabGroup.SelectedIndex = _tabIndex;
         base.OnOpen(openParams);
+    }
+
+    /// <summary>The ranking itself can have been lost.</summary>
+    protected internal override void OnRenew()
+    {
+        if (_noRankData.ActiveSelf)
+            OnViewChanged(_tabIndex);
     }
 
     /// <summary>The player stands alone on the friends' list: it invites to add some.</summary>

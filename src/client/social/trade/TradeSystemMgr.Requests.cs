@@ -10,10 +10,14 @@ public sealed partial class TradeSystemMgr
     private static string Text(int uid) => uid.ToString(CultureInfo.InvariantCulture);
     private static PropertyType TypeOf(string key, int item) => PropertyNames.GetPropertyType(PropertyUtils.GetPropertyName(key, item));
 
+    /// <summary>The friend gets only one, also when the answer is lost.</summary>
+    private static void Give(IEnumerator request) =>
+        GameStateUtils.ActiveLoadingUntil(UIManager.ActOnce(request, WinID.UITradeFriendList, WinID.UITradePanel, WinID.UIDonatePanel));
+
     /// <summary>Asks a friend to swap.</summary>
     public void RequestTrade(int fuid, int selfPropId, int friendPropId, string propertyKey)
     {
-        GameStateUtils.ActiveLoadingUntil(tradeSource == TradeSource.IndentMission ? RequestFruitTrade(fuid, selfPropId, friendPropId)
+        Give(tradeSource == TradeSource.IndentMission ? RequestFruitTrade(fuid, selfPropId, friendPropId)
             : tradeSource == TradeSource.CoinMiner
             ? CoinMinerMgr.Instance.RequestExchangeProp(fuid, PropertyUtils.GetPropertyName(propertyKey, selfPropId), PropertyUtils.GetPropertyName(propertyKey, friendPropId),
                 isDone =>
@@ -70,7 +74,7 @@ public sealed partial class TradeSystemMgr
 
     public void SendFriendProp(int fuid, string propertyKey, int sendPropId)
     {
-        GameStateUtils.ActiveLoadingUntil(tradeSource == TradeSource.IndentMission ? SendFruit(fuid, sendPropId)
+        Give(tradeSource == TradeSource.IndentMission ? SendFruit(fuid, sendPropId)
             : tradeSource == TradeSource.CoinMiner
             ? CoinMinerMgr.Instance.RequestSendProp(fuid, PropertyUtils.GetPropertyName(propertyKey, sendPropId), static isDone =>
             {

@@ -6,18 +6,34 @@ public sealed class UITradeFriendList : UIWin
     [Child("Panel/Content/NoDataHint")] private CommonNoDataHint _noFriend = null!;
     [Child("Panel/Content/NoDataHint/Hint")] private Text _noDataTipsText = null!;
     [Child("Panel/Content/List")] private FriendsListWrapper _friendListWrapper = null!;
+    private TradeFriendsInfo? _info;
+    private bool _isListed;
 
     protected override void OnOpen(object? openParams)
     {
         base.OnOpen(openParams);
         _noFriend.Node.SetActive(false);
         _friendListWrapper.SetData<GameFriendData>([], false, null);
-        if (openParams is TradeFriendsInfo info)
+        _info = openParams as TradeFriendsInfo;
+        Load();
+    }
+
+    /// <summary>The list itself can have been lost.</summary>
+    protected internal override void OnRenew()
+    {
+        if (!_isListed)
+            Load();
+    }
+
+    private void Load()
+    {
+        if (_info is { } info)
             StartRoutine(info.GetTradeFriendList(friends => Show(friends, info)));
     }
 
     private void Show(List<GameFriendData> friends, TradeFriendsInfo info)
     {
+        _isListed = true;
         TradeSystemMgr.SortTradeFriendList(friends, info.GetTradeCountDict());
         _friendListWrapper.SetData(friends, false, null);
         _friendListWrapper.SetShareBtnVisible(TradeSystemMgr.Instance.tradeSource is not (TradeSource.CoinMiner or TradeSource.Puzzle));

@@ -26,6 +26,13 @@ public sealed class UITradeMsg : UIWin
         Request(false);
     }
 
+    /// <summary>The list itself can have been lost.</summary>
+    protected internal override void OnRenew()
+    {
+        if (_dataList.Count == 0)
+            Request(false);
+    }
+
     private void OnStateChanged(object? _) => Request(true);
 
     private void Request(bool showLoading) => TradeSystemMgr.RequestMessageList(_source, OnRequestMsgListSuccess, showLoading);

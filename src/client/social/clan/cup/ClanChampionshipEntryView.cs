@@ -41,9 +41,17 @@ public sealed class ClanChampionshipEntryView : UIWin
     {
         switch (Championship.Status)
         {
-            case ClanChampionshipStatus.Open when !Championship.data.IsJoin:
+            // Without a clan no point counts.
+            case ClanChampionshipStatus.Open when Global.UserData.FamilyId == 0 && ModuleUnlockMgr.Instance.IsUnlocked(UnlockModuleName.Family):
+                TopTip.Show(Language.GetText("Leaderboard.Tip.NoClan", true), 2);
+                WayBack.Forget();
+                CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.Clan, JumpFormType.None, null));
+                break;
+            // The clan plays already; the player's own points are missing.
+            case ClanChampionshipStatus.Open:
                 TopTip.Show(Language.GetText(Texts + "NotJoinTips", true), 2);
                 WayBack.Forget();
+                JumpInfoHelper.CloseActivityCenterPanel();
                 break;
             case ClanChampionshipStatus.Close:
                 TopTip.Show(Language.GetText("CClan.ChampionShip.Activity.Close", true), 2);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Snoutkin.Client;
 
 /// <summary>A clan that can be joined, or asked.</summary>
@@ -35,7 +33,7 @@ public sealed class ClanListItem : Component
         _data = data;
         _clanIcon.Sprite = UserInfoPanel.ClanIcon(data.icon);
         _clanNameText.Content = data.name;
-        _activenessText.Content = data.activeness.ToString(CultureInfo.InvariantCulture);
+        _activenessText.Content = StringUtils.FormatNumberWithSplit(data.activeness);
         _memberNumText.Content = StringUtils.Format("{0}/{1}", data.memNum, data.MaxNum);
         _clanLevelText.Content = StringUtils.FormatLanguage("Common.Level", data.Level);
         ShowButtons(data);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Snoutkin.Client;
 
 /// <summary>A member's row: who it is, what position, what score.</summary>
@@ -31,7 +29,7 @@ public sealed class ClanMemberItem : Component
     {
         _data = member;
         _avatar.SetPlayerData(member.baseData, hideIconWhenNotVip: true, NameLength);
-        _activenessText.Content = (sortIndex == 0 ? member.todayRankScore : member.weekRankScore).ToString(CultureInfo.InvariantCulture);
+        _activenessText.Content = StringUtils.FormatNumberWithSplit(sortIndex == 0 ? member.todayRankScore : member.weekRankScore);
         _timeText.Content = Utils.GetTimeStringBeforeNow(member.lasttime);
         ShowPosition(member.position);
     }

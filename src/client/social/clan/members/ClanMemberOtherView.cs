@@ -19,7 +19,7 @@ public sealed class ClanMemberOtherView : Component
         _levelText.Content = StringUtils.FormatLanguage("Common.Level", clan.Level);
         _nameText.Content = clan.name;
         _idText.Content = clan.familyId.ToString(CultureInfo.InvariantCulture);
-        _pointsText.Content = clan.Activeness.ToString(CultureInfo.InvariantCulture);
+        _pointsText.Content = StringUtils.FormatNumberWithSplit(clan.Activeness);
         _starText.Content = clan.joinStar.ToString(CultureInfo.InvariantCulture);
         _descText.Content = clan.notice;
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Snoutkin.Client;
 
 /// <summary>A clan's row.</summary>
@@ -27,6 +25,6 @@ public sealed class TopThreeItem : Component
     {
         _clanIcon.Sprite = UserInfoPanel.ClanIcon(row?.FamilyIcon ?? 1);
         _clanNameText.Content = row?.FamilyName ?? "";
-        _acvtivenessText.Content = row?.Activeness.ToString(CultureInfo.InvariantCulture) ?? "";
+        _acvtivenessText.Content = row == null ? "" : StringUtils.FormatNumberWithSplit(row.Activeness);
     }
 }
