@@ -68,4 +68,19 @@ public sealed class TextPictureTests : PictureTest
     }
 
     private bool HasInk(SKBitmap picture, int x, int y) => Enumerable.Range(y - 15, 30).Any(at => At(picture, x, at).Red < 200);
+
+    /// <summary>The login window is older than the fonts of some languages.</summary>
+    [Fact]
+    public void AStandingTextTakesItsLettersFromAFontThatComesLater()
+    {
+        var font = Font.Default;
+        Place(320, 570, 640, 1140).Add<Image>().Color = Color.White;
+        Write(Place(320, 570, 400, 200), "I", 200, "#000000");
+        Font.Default = null;
+        using (var before = Picture("later-font"))
+            Assert.Equal(SKColors.White, At(before, 320, 570));
+        Font.Default = font;
+        using var after = Picture("later-font");
+        Assert.Equal(SKColors.Black, At(after, 320, 570));
+    }
 }

@@ -83,7 +83,8 @@ internal sealed class Shaper
             unit.Kind = c == '\n' ? UnitKind.NewLine : char.IsWhiteSpace(c) ? UnitKind.Space : UnitKind.Letter;
             if (c >= ' ')
             {
-                _letters.Add(capitals ? char.ToUpperInvariant(c) : c);
+                // Its capital is young, and .NET does not know it.
+                _letters.Add(!capitals ? c : c == 'ß' ? 'ẞ' : char.ToUpperInvariant(c));
                 _unitOfLetter.Add(i);
             }
             _units.Add(unit);

@@ -19,6 +19,12 @@ public partial class Text
 
     internal override void Draw(Painter painter)
     {
+        // A font that came after this text may have the letters that it lacked.
+        if (_placedFonts != _fontVersion)
+        {
+            SetVerticesDirty();
+            SizeWishChanged();
+        }
         Rebuild();
         if (Mesh.Count == 0)
             return;

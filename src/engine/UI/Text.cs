@@ -15,7 +15,7 @@ public partial class Text : Graphic, IPreferredSize
     private string _content = "";
     private Font? _font;
     private float _fontSize = 24;
-    private int _minSize = 2, _maxSize = 40, _shapedFonts = -1;
+    private int _minSize = 2, _maxSize = 40, _shapedFonts = -1, _placedFonts;
     private bool _bold, _capitals, _richText = true, _wrap, _truncate, _bestFit, _isShaped;
     private TextAnchor _alignment = TextAnchor.MiddleCenter;
 
@@ -127,7 +127,7 @@ public partial class Text : Graphic, IPreferredSize
         _scale = FitScale(rect.Size);
         _lines.Break(ShownText, _shaper.Units, _wrap ? rect.Width / _scale : float.PositiveInfinity, EmptyHeight);
         PlaceLines(mesh, rect);
-        _areLettersOld = true;
+        (_areLettersOld, _placedFonts) = (true, _fontVersion);
     }
 
     private void PlaceLines(Mesh mesh, Rect rect)
