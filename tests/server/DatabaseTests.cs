@@ -69,6 +69,19 @@ public sealed class DatabaseTests : IDisposable
         Assert.Equal(("rich", "poor", true), (database.Load(1, "Purse"), database.Load(2, "Purse"), database.HasLeftDisk));
     }
 
+    [Fact]
+    public void ADiskThatWasFullForAWhileGetsAllProgress()
+    {
+        using (var database = Open())
+        {
+            database.InTransaction(() => { database.Save(1, "Purse", "rich"); return true; });
+            database.LeaveDisk(new Microsoft.Data.Sqlite.SqliteException("full", 13));
+            database.InTransaction(() => { database.Save(1, "Purse", "richer"); return true; });
+        }
+        using var again = Open();
+        Assert.Equal(("richer", false), (again.Load(1, "Purse"), again.HasLeftDisk));
+    }
+
     /// <summary>Another program holds it: whoever were taken for a newcomer now would never come back to his progress.</summary>
     [Fact]
     public void AFileThatCannotBeReadIsPlayedFromItsCopy()

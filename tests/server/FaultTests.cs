@@ -5,8 +5,6 @@ namespace Snoutkin.Server.Tests;
 
 public sealed class FaultTests : PlayerTest
 {
-    private const int Spin = (int)CMD.GameSpinWheelReq;
-
     private long Energy => Test.Server.Change(Client.Uid, player => player.Amount(PropertyType.Energy));
 
     [Theory]

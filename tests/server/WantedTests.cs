@@ -58,6 +58,32 @@ public sealed class WantedTests : PlayerTest
     }
 
     [Fact]
+    public void WhoHasDeletedTheAccountIsNoTargetAnyMore()
+    {
+        Change(player =>
+        {
+            player.Record<BadGuysRecord>().RememberAttack(Villain, player.World.Now);
+            Assert.Single(Attack.Begin(player, 1)["revenge"]!["list"]!);
+            player.World.Player(Villain).Record<AccountRecord>().Registered = 0;
+            Assert.Empty(Attack.Begin(player, 1)["revenge"]!["list"]!);
+            return true;
+        });
+    }
+
+    [Fact]
+    public void TheWeekOfBadGuysBeginsOnMonday()
+    {
+        long wednesday = new DateTimeOffset(2026, 12, 23, 12, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds();
+        var record = new BadGuysRecord();
+        int AttacksBy(int days)
+        {
+            record.RememberAttack(Villain, wednesday + days * 86400);
+            return record.Guys[0].WeekAttacks;
+        }
+        Assert.Equal([1, 2, 3, 1], new[] { 0, 1, 4, 5 }.Select(AttacksBy));
+    }
+
+    [Fact]
     public async Task TheMineDigsWhileNobodyLooks()
     {
         Assert.Equal((-2, 50), ((int)(await Client.Post("usergold/get"))["ret"]!, (int)(await Client.Post("usergold/get"))["starLimit"]!));

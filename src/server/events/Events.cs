@@ -45,6 +45,9 @@ public static class Events
     /// <summary>The run that a request is about. Once it is over, every event says so in the same words.</summary>
     public static RunningEvent Require(Player player, string id) => Running(player, id) ?? throw new Refusal((int)ERROR.ErrActivityNotExist);
 
+    /// <summary>Whether friends can send the player something of the event. The inhabitants always take part.</summary>
+    public static bool TakesPart(Player player, string id) => Bots.IsBot(player.Uid) || Running(player, id) != null;
+
     /// <summary>Whether so many seconds have passed since the last run.</summary>
     public static bool HasRested(Player player, string id, long seconds) => Last(player, id) is not { } last || last.Until + seconds <= player.World.Now;
 

@@ -42,7 +42,10 @@ public sealed class Friends : IFeature
         on.Form(URLs.UserFriendRelationAgree, Agree);
         on.Form(URLs.UserFriendRelationReject, (player, form) =>
         {
-            Of(player).Requests.Remove(form.Number("fuid"));
+            long asker = form.Number("fuid");
+            // Who was refused may ask again.
+            if (Of(player).Requests.Remove(asker))
+                Of(player.World.Player(asker)).Asked.Remove(player.Uid);
             return [];
         });
         on.Form(URLs.UserFriendRelationDel, End);
@@ -140,6 +143,8 @@ public sealed class Friends : IFeature
             Join(player, other);
             // Nobody says yes before the question has arrived.
             player.World.Later(s_answer, () => player.World.Notify(player.Uid, Notice("agree", other)));
+            // Both have asked each other: that is an answer, too.
+            player.World.Notify(other.Uid, Notice("agree", player));
             return [];
         }
         record.Asked.Add(other.Uid);
@@ -174,11 +179,16 @@ public sealed class Friends : IFeature
 
     private static JObject End(Player player, Form form)
     {
-        Player other = Existing(player, form);
+        Part(player, Existing(player, form));
+        return [];
+    }
+
+    private static void Part(Player player, Player other)
+    {
         Of(player).Friends.Remove(other.Uid);
         Of(other).Friends.Remove(player.Uid);
+        PieceTrades.Part(player, other);
         player.World.Notify(other.Uid, Notice("del", player));
-        return [];
     }
 
     /// <summary>Whoever deletes the account must not stay on others' lists without a name.</summary>
@@ -187,8 +197,10 @@ public sealed class Friends : IFeature
         foreach (Player other in player.World.Holders<FriendsRecord>())
         {
             FriendsRecord record = other.Record<FriendsRecord>();
-            foreach (List<long> list in (List<long>[])[record.Friends, record.Asked, record.Requests])
-                list.Remove(player.Uid);
+            if (record.Friends.Contains(player.Uid))
+                Part(player, other);
+            record.Asked.Remove(player.Uid);
+            record.Requests.Remove(player.Uid);
         }
     }
 

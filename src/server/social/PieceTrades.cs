@@ -86,7 +86,7 @@ public sealed class PieceTrades : IFeature
         on.Command<GameMsgReq, GameMsgRsp>(CMD.GameTradeMsgReq, static (player, request) => new GameMsgRsp { List = { List(player, Of(request.Scene)) } });
         on.Command<GamePieceFriendReq, GamePieceFriendRsp>(CMD.GamePieceFriendReq, static (player, _) => new GamePieceFriendRsp
         {
-            Friends = { Friends.Of(player).Friends.Where(uid => TakesPart(player.World.Player(uid), s_puzzle)).Select(static uid => $"{uid}") },
+            Friends = { Friends.Of(player).Friends.Where(uid => Events.TakesPart(player.World.Player(uid), Puzzle.Id)).Select(static uid => $"{uid}") },
         });
 
         on.LoginReply(static (player, _) =>
@@ -125,7 +125,6 @@ public sealed class PieceTrades : IFeature
     private static Kind Of(Form form) => form.Text("modName") == s_fruit.Event ? s_fruit : throw new Refusal((int)ERROR.ErrInvalidParam);
 
     private static Kind Of(TradeScene scene) => scene == TradeScene.Piece ? s_puzzle : throw new Refusal((int)ERROR.ErrInvalidParam);
-    private static bool TakesPart(Player player, Kind kind) => Bots.IsBot(player.Uid) || Events.Running(player, kind.Event) != null;
 
     /// <summary>Takes the piece out of the player's purse.</summary>
     private static PieceTrade Begin(Player player, Kind kind, string friend, PropertyType given, PropertyType wanted)
@@ -134,7 +133,7 @@ public sealed class PieceTrades : IFeature
             throw new Refusal((int)ERROR.ErrInvalidParam);
         Player other = player.World.Player(uid);
         Events.Require(player, kind.Event);
-        if (!TakesPart(other, kind))
+        if (!Events.TakesPart(other, kind.Event))
             throw new Refusal((int)ERROR.ErrActivityHasExpired);
         Take(player, kind, given);
         return Keep(player, other, given, wanted);
@@ -269,6 +268,13 @@ public sealed class PieceTrades : IFeature
             Tell(player, kind, isAgreed ? "agree" : "refuse", trade);
     }
 
+    /// <summary>With a friendship go the offers that are open.</summary>
+    internal static void Part(Player one, Player other)
+    {
+        foreach (PieceTrade trade in one.Record<PieceTradesRecord>().Trades.Where(trade => trade.IsOpen && (trade.From == other.Uid || trade.To == other.Uid)).ToList())
+            End(one.World, Array.Find([s_mine, s_puzzle, s_fruit], kind => kind.Has(trade.Given))!, trade, isAgreed: false, isTold: true);
+    }
+
     /// <summary>Inhabitants answer after a moment, and mostly agree; what is a day old is over.</summary>
     private static void Settle(Player player, Kind kind)
     {
@@ -290,10 +296,12 @@ public sealed class PieceTrades : IFeature
         ["modName"] = kind.Event,
     });
 
+    /// <summary>Clients know the names of friends alone.</summary>
     private static IEnumerable<UserMsgItem> List(Player player, Kind kind)
     {
         Settle(player, kind);
-        return player.Record<PieceTradesRecord>().Trades.Where(trade => kind.Has(trade.Given)).Select(trade => new UserMsgItem
+        List<long> friends = Friends.Of(player).Friends;
+        return player.Record<PieceTradesRecord>().Trades.Where(trade => kind.Has(trade.Given) && (friends.Contains(trade.From) || friends.Contains(trade.To))).Select(trade => new UserMsgItem
         {
             ModName = kind.Event, MsgID = trade.Id, MsgType = trade.Wanted == PropertyType.Init ? UserMsgType.Send : UserMsgType.Exchange,
             CreateTime = trade.Made, ValidTime = Lasts, UID = $"{trade.From}", FUID = $"{trade.To}",

@@ -14,6 +14,9 @@ public sealed class Database : IDisposable
     private SqliteConnection _connection;
     private SqliteTransaction? _transaction;
 
+    /// <summary>The memory began with everything that the file held, so it may take the file's place.</summary>
+    private bool _holdsAll;
+
     public Database(string file, Action<string> log)
     {
         (_file, _log) = (file, log);
@@ -45,7 +48,7 @@ public sealed class Database : IDisposable
     /// <summary>Neither the file nor its copy could be read.</summary>
     public bool IsLost { get; }
 
-    /// <summary>The disk is full or closed to the program: what is done now ends with the run.</summary>
+    /// <summary>The disk is full or closed to the program: what is done now ends with the run, unless there is room again by then.</summary>
     public bool HasLeftDisk { get; private set; }
 
     public static bool IsDiskFault(SqliteException e) =>
@@ -63,7 +66,7 @@ public sealed class Database : IDisposable
         ForgetCommands();
         _connection.Dispose();
         _connection = memory;
-        HasLeftDisk = true;
+        HasLeftDisk = _holdsAll = true;
     }
 
     private void Prepare()
@@ -81,6 +84,8 @@ public sealed class Database : IDisposable
     public void Dispose()
     {
         ForgetCommands();
+        if (_holdsAll)
+            DatabaseFile.WriteBack(_connection, _file, _log);
         if (!HasLeftDisk)
             DatabaseFile.Copy(_connection, _file, _log);
         _connection.Dispose();

@@ -86,6 +86,20 @@ internal static class DatabaseFile
         }
     }
 
+    /// <summary>A disk that was full for a while may have room again. Otherwise the file stays as it is.</summary>
+    public static void WriteBack(SqliteConnection memory, string file, Action<string> log)
+    {
+        try
+        {
+            using SqliteConnection disk = OpenWhole(file);
+            memory.BackupDatabase(disk);
+        }
+        catch (SqliteException e)
+        {
+            log($"[Database] the disk still takes nothing, the progress in memory is lost: {e.Message}");
+        }
+    }
+
     private static void SetAside(string file)
     {
         File.Move(file, file + ".damaged", overwrite: true);

@@ -9,7 +9,8 @@ public static class WorldDays
     public static long Day(this World world) => world.Now / SecondsOfDay;
 
     /// <summary>Weeks begin on Monday; the first day of all was a Thursday.</summary>
-    public static long Week(this World world) => (world.Day() + 3) / 7;
+    public static long WeekOf(long time) => (time / SecondsOfDay + 3) / 7;
+    public static long Week(this World world) => WeekOf(world.Now);
 
     public static long SecondsToNextWeek(this World world) => ((world.Week() + 1) * 7 - 3) * SecondsOfDay - world.Now;
 }

@@ -96,6 +96,32 @@ public sealed class PuzzleTests
         game.CheckLog();
     }
 
+    /// <summary>The first answer is late, the old tasks still stand there, and the player asks again.</summary>
+    [Theory]
+    [InlineData(FaultKind.Late)]
+    [InlineData(FaultKind.LoseAnswer)]
+    public void NewTasksArePaidOnce(FaultKind fault)
+    {
+        using var game = During(static player => player.SetAmount(PropertyType.Diamond, 300));
+        Choose(game);
+        // Today's films have been watched.
+        SceneSubsidyMgr.Instance.GetSceneSubsidyData(SceneSubsidyNames.PuzzleTaskFlushNum)!.RewardCount = 99;
+        game.Tap("PuzzlePopup/Panel/Content/Tasks");
+        game.Seconds(1);
+        game.Faults.Set((int)CMD.GamePieceFlushTaskReq, new Fault(fault, 4));
+        for (int i = 0; i < 2; i++)
+        {
+            game.Tap(EngineRun.PlaceOf(game.Get("PuzzleTaskPopup/Panel/Content/Refresh")));
+            game.Seconds(1);
+            if (game.Sees("PuzzleTaskRefreshDialog/Panel/Content/Refresh"))
+                game.Tap("PuzzleTaskRefreshDialog/Panel/Content/Refresh");
+            game.Seconds(.5f);
+        }
+        game.Until("it is paid", static () => Global.UserData.Diamond.Value < 300, seconds: 40);
+        game.Seconds(5);
+        Assert.Equal(280, Global.UserData.Diamond.Value);
+    }
+
     private static void GivePieces(GameRun game, int from, int to)
     {
         game.Server.Change(Global.UserData.Uid, player =>
@@ -220,5 +246,37 @@ public sealed class PuzzleTests
         static long Pieces(int piece) => PuzzleMgr.Instance.puzzleData!.pieceInfo[piece - 1].Num;
         game.Until("the friend has agreed", static () => (Pieces(1), Pieces(9)) == (0, 1), seconds: 40);
         game.CheckLog();
+    }
+
+    [Fact]
+    public void TheTreasureAlsoPaysTheTasksThatAreDone()
+    {
+        using var game = During();
+        Choose(game);
+        game.Server.Change(Global.UserData.Uid, static player =>
+        {
+            Statistics.Count(player, "wheel_total", 100);
+            player.Record<PuzzleRecord>().IsWhole = true;
+        });
+        CoroutineProxy.Start(PuzzleMgr.Instance.RequestPuzzleDetail(null));
+        game.Seconds(1);
+        static long Energy(Player player) => player.Amount(PropertyType.Energy);
+        long before = game.Server.Change(Global.UserData.Uid, Energy);
+        // A whole picture needs no other tasks.
+        game.Tap("PuzzlePopup/Panel/Content/Tasks");
+        game.Seconds(1);
+        game.Tap("PuzzleTaskPopup/Panel/Content/Refresh");
+        game.Until("the player hears why", () => game.Sees(Language.GetText("Puzzle.Complete.Tips")));
+        game.Tap("PuzzleTaskPopup/Panel/CloseButton");
+        game.Seconds(1);
+
+        game.Tap("PuzzlePopup/Panel/Content/Box");
+        game.Until("the treasure is offered", () => game.Sees("PuzzleRewardUpgradePopup/Panel/Content/Take"));
+        game.Seconds(1);
+        game.Tap("PuzzleRewardUpgradePopup/Panel/Content/Take");
+        game.TakeRewards();
+        // 45 lie in the treasure itself.
+        Assert.InRange(game.Server.Change(Global.UserData.Uid, Energy) - before, 50, 70);
+        Assert.Equal(game.Server.Change(Global.UserData.Uid, Energy), Global.UserData.Energy.Value);
     }
 }

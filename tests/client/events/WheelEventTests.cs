@@ -193,4 +193,40 @@ public sealed class WheelEventTests
         game.Until("the hour is over", () => game.Sees("Panel/LimitTime"), false, seconds: 40);
         game.CheckLog();
     }
+
+    [Fact]
+    public void TheHoursLastSpinStillWinsItsPrize()
+    {
+        var end = new DateTimeOffset(2026, 3, 14, 15, 0, 0, TimeSpan.Zero);
+        using var game = GameRun.LoggedIn(energy: 200, bet: 3, now: end.AddMinutes(-2), equip: static player =>
+        {
+            player.Record<IslandRecord>().Id = 2;
+            Events.Start(player, WheelEvent.Id, Day, WheelEvent.Everything);
+            player.Record<NextSpinRecord>().Slot = Wheel.SlotOf(player, WheelResultType.Energy);
+        });
+        game.Until("the prize is there", () => game.Sees("Panel/LimitTime"));
+        game.Until("the hour is nearly over", () => IsReady && end.ToUnixTimeSeconds() - ActivityData.ServerSeconds <= 2, seconds: 120);
+        game.Tap("PointerHandle");
+        game.Until("the stage is paid", static () => ActWheelEventMgr.Instance.actWheelRewardData?.RewardCount, 2, seconds: 40);
+    }
+
+    [Theory]
+    [InlineData(WheelEvent.Id, WheelEvent.Attacks)]
+    [InlineData(WheelScore.Id, WheelScore.Sid)]
+    public void TheNextEventHasItsOwnPrizeOfTheHour(string id, int kind)
+    {
+        using var game = GameRun.LoggedIn(now: new DateTimeOffset(2026, 3, 14, 14, 5, 0, TimeSpan.Zero), equip: static player =>
+        {
+            player.Record<IslandRecord>().Id = 2;
+            Events.Start(player, WheelEvent.Id, 60, WheelEvent.Everything);
+            var record = player.Record<WheelEventRecord>();
+            (record.Run, record.Paid, record.Score) = (Events.Running(player, WheelEvent.Id)!.Run, 4, 87);
+        });
+        game.Until("the prize is there", () => game.Sees("Panel/LimitTime"));
+        game.Until("the event is over", () => game.Find("ActWheelEvent") == null, seconds: 80);
+        game.Server.Change(Global.UserData.Uid, player => Events.Start(player, id, Day, kind));
+        CoroutineProxy.Start(ActivityCenterMgr.Instance.RequestActivityCenterList(null));
+        game.Until("the next one has a prize", () => game.Sees("Panel/LimitTime"));
+        Assert.Equal(1, WheelEventLimitTimesMgr.Instance.LimitTimeConfig?.Level);
+    }
 }

@@ -333,11 +333,14 @@ public sealed class ClanTests
         game.Seconds(5);
         CloseOffers();
         game.Seconds(1);
+        UIManager.Open(WinID.UIActivityCenterPanel);
+        game.Seconds(2);
         CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ClanChampionship, JumpFormType.None, null));
         game.Seconds(2);
         game.SavePicture("clan-cup-entry");
         game.Tap("ClanChampionshipEntryView/Panel/Content/Entry");
         game.Seconds(2);
+        Assert.False(UIManager.Instance.IsWinOpened(WinID.UIActivityCenterPanel));
         Enter(game, "2");
         Ready(game);
         game.SavePicture("clan-cup-tab");
@@ -439,6 +442,22 @@ public sealed class ClanTests
         });
     }
 
+    /// <summary>Nobody loses prizes by the chief's word.</summary>
+    [Fact]
+    public void WhoIsSentAwayTakesThePrizesOfTheCupAlong()
+    {
+        using var game = Open("Sunny Sailors");
+        game.Server.Change(Player.Uid, static player =>
+        {
+            var last = Array.FindLast(ClanSeasons.OfWeek((player.World.Now / 86400 + 3) / 7), season => season.Begin < player.World.Now)!;
+            Clan clan = Clan.Of(player)!;
+            player.World.Player(clan.Id).Record<ClanCupRecord>().Scores[last.Begin] = new Dictionary<long, long> { [player.Uid] = 1_000_000 };
+            clan.Dismiss(player);
+            // The match still goes on: the letter tells no place.
+            Assert.Equal(["Clan Cup"], Assert.Single(player.Record<MailsRecord>().Mails, static mail => mail.Text == "Mail.Rest").TitleParams);
+        });
+    }
+
     [Fact]
     public void WhoJoinsOrLeavesWithoutAnAnswerLearnsIt()
     {
@@ -452,5 +471,44 @@ public sealed class ClanTests
             game.Until("the servers have done it", () => Server(game, static player => Clan.Of(player)?.Id ?? 0), clan);
             game.Until("the player knows", static () => Player.FamilyId, clan, seconds: 60);
         }
+    }
+
+    [Fact]
+    public void ARefusedNameIsTold()
+    {
+        using var game = Open();
+        Enter(game);
+        game.Tap("UIClanListPanel/Panel/Content/Create");
+        game.Seconds(1);
+        game.Tap("UIClanCreatePanel/Panel/Content/Input");
+        game.Type("We <3 Pigs");
+        game.Tap("UIClanCreatePanel/Panel/Content/Create");
+        game.Until("the player reads why", () => game.Sees("That isn't possible just now."), seconds: 5);
+    }
+
+    [Fact]
+    public void AClanMayWriteItsNameInAnotherWay()
+    {
+        using var game = Open("Sunny Sailors", ClanRank.Chief);
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ClanMemberPanel, JumpFormType.None, Player.FamilyId));
+        game.Seconds(2);
+        game.Tap("NameEdit");
+        game.Seconds(2);
+        game.Tap("UIClanChangeNamePanel/Panel/Content/Input");
+        game.Type("SUNNY Sailors");
+        game.Tap("UIClanChangeNamePanel/Panel/Content/Confirm");
+        game.Until("the clan has its new name", static () => Player.FamilyName, "SUNNY Sailors", seconds: 10);
+    }
+
+    [Fact]
+    public void TheCupLeadsWhoHasNoClanToTheClans()
+    {
+        using var game = GameRun.LoggedIn(neighbours: true, equip: static player => player.Record<IslandRecord>().Id = 5);
+        game.Until("a match runs", static () => ClanChampionshipMgr.Instance.Status, ClanChampionshipStatus.Open, seconds: 20);
+        CoroutineProxy.Start(JumpInfoHelper.Jump(JumpType.ClanChampionship, JumpFormType.None, null));
+        game.Until("the rules are there", () => game.Sees("ClanChampionshipEntryView/Panel/Content/Entry"));
+        game.Seconds(1);
+        game.Tap("ClanChampionshipEntryView/Panel/Content/Entry");
+        game.Until("clans are offered", () => game.Sees("UIClanListPanel/Panel/Content/Create"), seconds: 10);
     }
 }

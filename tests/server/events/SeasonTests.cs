@@ -27,6 +27,26 @@ public sealed class SeasonTests
         Assert.Equal(1, Letters(test, client));
     }
 
+    [Fact]
+    public async Task ABoxPromisesANewCardWhileOneIsMissing()
+    {
+        await using TestServer test = await TestServer.Start();
+        using TestClient client = await TestClient.LoggedIn(test.Server);
+        Assert.Equal((2, true), await Promise());
+        test.Server.Change(client.Uid, static player =>
+        {
+            foreach (CardRow card in Seasons.Groups(player, 1).SelectMany(CardTables.CardsOf))
+                CardBoxes.Add(player, card);
+        });
+        Assert.Equal((0, false), await Promise());
+
+        async Task<(long, bool)> Promise()
+        {
+            GameSeasonBoxItem box = (await client.Ask<GameSeasonBoxRsp>(CMD.GameSeasonBoxReq, new GameSeasonBoxReq { BoxIds = { 3 } })).BoxItems[0];
+            return (box.MaxNum, box.HasDiamondCard);
+        }
+    }
+
     private static Task<GameSeasonInfoRsp> Info(TestClient client) => client.Ask<GameSeasonInfoRsp>(CMD.GameSeasonInfoReq, new GameSeasonInfoReq());
 
     private static int Letters(TestServer test, TestClient client) =>

@@ -153,6 +153,7 @@ public sealed class CardGifts : IFeature
             Move(player.World.Player(friend), player, simple[player.World.Dice.Next(simple.Count)]);
     }
 
+    /// <summary>Clients know the names of friends alone.</summary>
     private static GuardCardMessageRsp News(Player player)
     {
         WildCards.Of(player);
@@ -160,7 +161,7 @@ public sealed class CardGifts : IFeature
         {
             List =
             {
-                player.Record<CardGiftsRecord>().News.Select(news => new GuardCardMessageItem
+                player.Record<CardGiftsRecord>().News.Where(news => news.Friend == 0 || Friends.Of(player).Friends.Contains(news.Friend)).Select(news => new GuardCardMessageItem
                 {
                     FUid = news.Friend, CardId = news.Card, Time = player.World.Now - news.Time, PropType = news.Expired,
                     Type = news.Expired != PropertyType.Init ? GuardCardMsgType.Magic : news.IsReceived ? GuardCardMsgType.Receive : GuardCardMsgType.Send,

@@ -251,8 +251,9 @@ public sealed class Pets : IFeature
     {
         RaidRecord raid = player.Record<RaidRecord>();
         int slot = raid.Targets.IndexOf(player.Record<CashKingRecord>().Uid);
-        if (raid.Bet == 0 || slot < 0 || form.Number("petId") != Dog || !UseSkill(player, Dog))
+        if (raid.Bet == 0 || slot < 0 || form.Number("petId") != Dog || !raid.IsKingSought && !UseSkill(player, Dog))
             throw new Refusal((int)ERROR.ErrInvalidParam);
+        raid.IsKingSought = true;
         return new JObject { ["ck"] = slot, ["currentEnergy"] = EnergyOf(player, Dog) };
     }
 }

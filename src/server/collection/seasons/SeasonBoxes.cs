@@ -27,13 +27,22 @@ public sealed class SeasonBoxes : IFeature
     private static SnoutkinSeasonBoxConfig? Row(Player player, long box) =>
         player.World.Tables.Get<SnoutkinSeasonBoxConfigAry>("SnoutkinSeasonBox").Ary.LastOrDefault(row => row.BoxID == box);
 
+    /// <summary>Boxes that are opened late still hold the cards of their season.</summary>
+    private static List<CardRow> CardsIn(Player player, SnoutkinSeasonBoxConfig row) =>
+        [.. Seasons.Groups(player, Events.Last(player, Seasons.Id)?.Sid ?? row.SID).SelectMany(CardTables.CardsOf)
+            .Where(card => row.HasDiamondCard || card.Row.CardType != GuardCardType.Diamond)];
+
+    /// <summary>Nothing is promised to somebody who has all cards, and boxes that he opens meanwhile do not count.</summary>
     private static GameSeasonBoxItem Info(Player player, SnoutkinSeasonBoxConfig row)
     {
         SeasonBoxesRecord record = player.Record<SeasonBoxesRecord>();
+        CardsRecord album = player.Record<CardsRecord>();
+        List<CardRow> missing = CardsIn(player, row).FindAll(card => album.NumOf(card.Id) == 0);
         return new GameSeasonBoxItem
         {
-            BoxId = row.BoxID, CurNum = record.WithoutNew.GetValueOrDefault(row.BoxID), MaxNum = row.TickCount,
-            HasDiamondCard = row.HasDiamondCard, DiamondCardCurNum = record.WithoutDiamond.GetValueOrDefault(row.BoxID), DiamondCardMaxNum = row.DiamondNewCardTickCount,
+            BoxId = row.BoxID, CurNum = Math.Min(record.WithoutNew.GetValueOrDefault(row.BoxID), row.TickCount - 1), MaxNum = missing.Count > 0 ? row.TickCount : 0,
+            HasDiamondCard = missing.Exists(static card => card.Row.CardType == GuardCardType.Diamond),
+            DiamondCardCurNum = Math.Min(record.WithoutDiamond.GetValueOrDefault(row.BoxID), row.DiamondNewCardTickCount - 1), DiamondCardMaxNum = row.DiamondNewCardTickCount,
         };
     }
 
@@ -50,9 +59,7 @@ public sealed class SeasonBoxes : IFeature
     {
         SeasonBoxesRecord record = player.Record<SeasonBoxesRecord>();
         CardsRecord album = player.Record<CardsRecord>();
-        // Boxes that are opened late still hold the cards of their season.
-        List<CardRow> cards = [.. Seasons.Groups(player, Seasons.Running(player)?.Sid ?? row.SID).SelectMany(CardTables.CardsOf)
-            .Where(card => row.HasDiamondCard || card.Row.CardType != GuardCardType.Diamond)];
+        List<CardRow> cards = CardsIn(player, row);
         List<GuardCardItem> opened = [];
         // The card rain fills these boxes too.
         long num = row.CardNum + (Boosts.Promised(player, Boosts.Cards) == null ? 0 : player.World.Tables.Get<SnoutkinCardsBoomConfigAry>("SnoutkinCardsBoom").Ary

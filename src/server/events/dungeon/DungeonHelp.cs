@@ -82,7 +82,9 @@ public sealed class DungeonHelp : IFeature
     private static void CallFriends(Player player, IEnumerable<long> called)
     {
         DungeonFight fight = Dungeon.Running(player) ?? throw new Refusal((int)ERROR.ErrInvalidParam);
-        List<Player> friends = [.. called.Intersect(Friends.Of(player).Friends).Take(MostCalled).Select(player.World.Player)];
+        // Whose event does not run could not come.
+        List<Player> friends = [.. called.Intersect(Friends.Of(player).Friends).Take(MostCalled).Select(player.World.Player)
+            .Where(static friend => Events.TakesPart(friend, Dungeon.Id))];
         if (friends.Count == 0)
             throw new Refusal((int)ERROR.ErrInvalidParam);
         foreach (Player friend in friends.Where(static friend => !Bots.IsBot(friend.Uid)))

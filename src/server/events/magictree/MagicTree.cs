@@ -40,7 +40,7 @@ public sealed class MagicTree : IFeature
     private const int Boxes = 12, Kinds = 6;
     private const long RecoverSeconds = 30 * 60;
     private const int MostFound = 12, MostSent = 10, MostNews = 30;
-    private const int SentEnough = -20, SetMissing = -21, NoBoxes = -101;
+    private const int NoTree = -2, SentEnough = -20, SetMissing = -21, NoBoxes = -101;
 
     /// <summary>What a present holds: the pieces first, then other things with their amounts.</summary>
     private static readonly int[] s_pieceWeights = [22, 20, 18, 10, 8, 4];
@@ -101,11 +101,18 @@ public sealed class MagicTree : IFeature
     private static void Receive(Player owner, MagicTreeRecord tree, long friend, int piece)
     {
         owner.Give(TypeOf(piece), 1);
-        Tell(owner, tree, new TreeNews { Kind = 1, Uid = friend, Piece = piece, Time = owner.World.Now });
-        tree.HasNews = true;
+        Hear(owner, tree, new TreeNews { Kind = 1, Uid = friend, Piece = piece, Time = owner.World.Now });
     }
 
-    private static void Tell(Player owner, MagicTreeRecord tree, TreeNews news)
+    /// <summary>What a friend has done, marked until the player looks at the news.</summary>
+    private static void Hear(Player owner, MagicTreeRecord tree, TreeNews news)
+    {
+        Tell(tree, news);
+        tree.HasNews = true;
+        owner.World.Notify(owner.Uid, new JObject { ["msgType"] = Id, ["type"] = "receive" });
+    }
+
+    private static void Tell(MagicTreeRecord tree, TreeNews news)
     {
         tree.News.Insert(0, news);
         if (tree.News.Count > MostNews)
@@ -184,6 +191,8 @@ public sealed class MagicTree : IFeature
             tree.Boxes[box] = false;
             if (!tree.Boxes.Contains(true))
                 tree.FullAt = player.World.Now + RecoverSeconds;
+            if (owner.Uid != player.Uid)
+                Hear(owner, tree, new TreeNews { Kind = 2, Uid = player.Uid, Time = player.World.Now });
             reward = Open(player);
         }
         return Data(new JObject
@@ -203,8 +212,7 @@ public sealed class MagicTree : IFeature
             return;
         Random dice = owner.World.Dice;
         tree.Boxes[full[dice.Next(full.Count)]] = false;
-        Tell(owner, tree, new TreeNews { Kind = 2, Uid = friends[dice.Next(friends.Count)].Uid, Time = owner.World.Now });
-        tree.HasNews = true;
+        Hear(owner, tree, new TreeNews { Kind = 2, Uid = friends[dice.Next(friends.Count)].Uid, Time = owner.World.Now });
     }
 
     private static JObject Open(Player player)
@@ -287,16 +295,16 @@ public sealed class MagicTree : IFeature
             (tree.Day, tree.Sent) = (today, 0);
         if (tree.Sent >= MostSent)
             throw new Refusal(SentEnough);
+        // A run that begins later would begin without the piece.
+        if (!Events.TakesPart(friend, Id))
+            throw new Refusal(NoTree);
         player.Pay(TypeOf(piece), 1, ERROR.ErrPropsInsufficient);
         tree.Sent++;
-        Tell(player, tree, new TreeNews { Uid = friend.Uid, Piece = piece, Time = player.World.Now });
+        Tell(tree, new TreeNews { Uid = friend.Uid, Piece = piece, Time = player.World.Now });
         if (!Bots.IsBot(friend.Uid))
             Receive(friend, Of(friend), player.Uid, piece);
         else if (Bots.IsActive(friend) && player.World.Dice.Next(2) == 0)
-        {
             Receive(player, tree, friend.Uid, player.World.Dice.Next(1, Kinds));
-            player.World.Notify(player.Uid, new JObject { ["msgType"] = Id, ["type"] = "receive" });
-        }
         return Data(new JObject { ["pic"] = Pieces(player) });
     }
 

@@ -63,11 +63,11 @@ public sealed class SeasonPass : IFeature
 
     public static bool MayBuy(Player player) => Events.Running(player, Id) is { } run && !Of(player, run).IsBought;
 
-    /// <summary>Also when the payment took longer than the season.</summary>
+    /// <summary>Also when the payment took longer than the season: the letter with what is left goes out once more then.</summary>
     public static void Unlock(Player player)
     {
         if (Events.Last(player, Id) is { } run)
-            Of(player, run).IsBought = true;
+            (Of(player, run).IsBought, run.IsSettled) = (true, false);
     }
 
     private static IEnumerable<PassLevelInfo> Taken(SeasonPassRecord record, List<SnoutkinPassRewardConfig> levels) =>
@@ -114,8 +114,7 @@ public sealed class SeasonPass : IFeature
             if (info.PayReward && record.IsBought && record.Gold.Add(level.ID))
                 due.AddRange(level.Rewards.Pay);
         }
-        return [.. due.GroupBy(static reward => (reward.PropID, reward.ID))
-            .Select(same => WheelEvent.Promise(player, new Reward { PropID = same.Key.PropID, ID = same.Key.ID, Incr = same.Sum(static reward => reward.Incr) }))];
+        return [.. due.Merge().Select(reward => WheelEvent.Promise(player, reward))];
     }
 
     /// <summary>Levels for diamonds. Medals that lie on the present one come along.</summary>

@@ -197,7 +197,8 @@ public sealed class Puzzle : IFeature
         if (!puzzle.IsWhole)
             throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
         Reward? paid = request.Upgrade ? Pay(player, long.Parse(Constant(player).UpgradeDiamond.Split('#')[puzzle.Difficulty - 1])) : null;
-        List<Reward> rewards = player.Give(Prizes(player, puzzle.Difficulty, request.Upgrade));
+        // The next picture brings other tasks: what the old ones still owe lies in the treasure too.
+        List<Reward> rewards = player.Give(Prizes(player, puzzle.Difficulty, request.Upgrade).Concat(PuzzleTasks.Take(player, puzzle, static _ => true)).Merge());
         player.Give(PropertyType.PieceScore, FinishScore * puzzle.Difficulty);
         puzzle.Finished++;
         Clear(player, puzzle);

@@ -7,10 +7,13 @@ public static class HappyHours
 {
     private const long Hour = 3600, Apart = 4 * Hour, First = 2 * Hour;
     private const int Ahead = 60;
+
+    /// <summary>The last spin of the hour may fill a stage, and its claim comes when the bar has shown it.</summary>
+    private const int Afterglow = 30;
     private const string Id = "wheelEventLimitTime";
     private const int Sid = 1;
 
-    private static bool IsOn(long now) => now % Apart is >= First and < First + Hour;
+    private static bool IsOn(long now) => now % Apart is >= First and < First + Hour + Afterglow;
 
     /// <summary>Writes the hours of the coming days into the table.</summary>
     public static void AddTo(Tables tables, long now)

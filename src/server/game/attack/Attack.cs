@@ -20,7 +20,6 @@ public sealed class Attack : IFeature
 {
     private const long HitMoney = 250_000;
     private const long BlockedMoney = 100_000;
-    private const int WantedTarget = 3;
     private const int BearShare = 5;
     private const int LastNewIsland = 4;
     private const string Stranger = "???";
@@ -39,13 +38,10 @@ public sealed class Attack : IFeature
     /// <summary>Chooses a target for the attack that was just won.</summary>
     public static JObject Begin(Player player, long bet)
     {
-        World world = player.World;
         Player target = Bots.Near(player, 1)[0];
         // Whoever is new shall see islands burn; a shot that is stopped stays the exception.
         if (player.Record<IslandRecord>().Id <= LastNewIsland && target.Amount(PropertyType.Shield) > 0)
             target = Bots.Near(player, 1)[0];
-        if (!target.Record<IslandRecord>().Parts.Exists(part => part.Stands))
-            Bots.Build(target, world.Dice);
         AttackRecord record = player.Record<AttackRecord>();
         // One whose answer was lost is played together with this one.
         record.Bet += bet;
@@ -55,6 +51,9 @@ public sealed class Attack : IFeature
 
     private static JObject ToJson(Player player, Player target)
     {
+        // An attack may be taken up days later, and only a shot leads away from an island.
+        if (!target.Record<IslandRecord>().Parts.Exists(part => part.Stands))
+            Bots.Build(target, player.World.Dice);
         JObject json = Entry(target);
         json["orbelle"] = target.Record<IslandRecord>().ToJson(target.Amount(PropertyType.Shield));
         JArray wanted = Warrants.ToJson(player, target.Uid);
@@ -62,7 +61,7 @@ public sealed class Attack : IFeature
         {
             ["tongji"] = wanted,
             ["tongji_reward"] = new JObject { ["money"] = wanted.Count == 0 ? 0 : Warrants.Bounty(player) },
-            ["list"] = new JArray(player.Record<BadGuysRecord>().Guys.Where(guy => guy.Uid != target.Uid && !Warrants.IsWanted(player, guy.Uid)).OrderByDescending(guy => guy.Last).Take(20).Select(guy =>
+            ["list"] = new JArray(BadGuysRecord.Of(player).Where(guy => guy.Uid != target.Uid && !Warrants.IsWanted(player, guy.Uid)).OrderByDescending(guy => guy.Last).Take(20).Select(guy =>
             {
                 JObject entry = Entry(player.World.Player(guy.Uid));
                 entry["attack"] = guy.Attacks;
@@ -104,7 +103,7 @@ public sealed class Attack : IFeature
         // The bear loots on its own, and throws a shell at something else.
         long loot = pet == Pets.Bear ? reward / BearShare : 0;
         int another = pet == Pets.Bear ? StrikeAnother(player, target, index) : 0;
-        long bounty = form.Number("attackType") == WantedTarget ? Warrants.Collect(player, target, hasHit: defense == Defense.None) : 0;
+        long bounty = Warrants.Collect(player, target, hasHit: defense == Defense.None);
         long money = player.Earn(PropertyType.Money, reward + loot + bounty).Total;
         Statistics.Count(player, "attack_total");
         Statistics.Count(player, "attack_money", reward);

@@ -24,6 +24,10 @@ public sealed class BadGuysRecord
 
     public List<BadGuy> Guys { get; set; } = [];
 
+    /// <summary>Those who have deleted the account are out of reach.</summary>
+    public static List<BadGuy> Of(Player player) =>
+        player.Record<BadGuysRecord>().Guys.FindAll(guy => player.World.Player(guy.Uid).Record<AccountRecord>().Registered != 0);
+
     private BadGuy Remember(long uid, long now)
     {
         BadGuy? guy = Guys.Find(guy => guy.Uid == uid);
@@ -34,8 +38,8 @@ public sealed class BadGuysRecord
                 Guys.RemoveAt(0);
         }
         guy.Last = now;
-        if (guy.Week != WeekOf(now))
-            (guy.Week, guy.WeekAttacks, guy.WeekRaids) = (WeekOf(now), 0, 0);
+        if (guy.Week != WorldDays.WeekOf(now))
+            (guy.Week, guy.WeekAttacks, guy.WeekRaids) = (WorldDays.WeekOf(now), 0, 0);
         return guy;
     }
 
@@ -53,6 +57,4 @@ public sealed class BadGuysRecord
         guy.WeekRaids++;
         guy.Money += money;
     }
-
-    public static long WeekOf(long now) => now / (7 * 86400);
 }

@@ -13,9 +13,13 @@ public sealed class RaidRecord
     /// <summary>Whose islands are offered, in the order of the slots.</summary>
     public List<long> Targets { get; set; } = [];
 
-    /// <summary>The client's mark of the last raid that was played, and its answer: a raid that is tapped again after a lost answer has happened already.</summary>
+    /// <summary>The client's mark of the last raid that was played, its answer, and the island that has paid: a raid that is tapped again after a lost answer has happened already.</summary>
     public string Token { get; set; } = "";
     public JObject? Answer { get; set; }
+    public int Slot { get; set; }
+
+    /// <summary>The dog searches once for each raid, however often it is asked.</summary>
+    public bool IsKingSought { get; set; }
 }
 
 /// <summary>Coins taken from one of three islands; under one of them the cash king sleeps.</summary>
@@ -44,6 +48,7 @@ public sealed class Raid : IFeature
         Player king = CashKing.Of(player);
         RaidRecord record = player.Record<RaidRecord>();
         record.Bet += bet;
+        record.IsKingSought = false;
         record.Targets = [.. Bots.Near(player, Slots - 1, king.Uid).Select(bot => bot.Uid)];
         record.Targets.Insert(world.Dice.Next(Slots), king.Uid);
         return ToJson(player, record);
@@ -59,9 +64,9 @@ public sealed class Raid : IFeature
     {
         RaidRecord record = player.Record<RaidRecord>();
         string token = form.Text("time");
-        if (record.Answer != null && token != "" && token == record.Token)
-            return record.Answer;
         int slot = (int)form.Number("id", -1);
+        if (record.Answer != null && token != "" && token == record.Token)
+            return Repeat(record, record.Answer, slot);
         if (record.Bet == 0 || slot is < 0 or >= Slots)
             throw new Refusal((int)ERROR.ErrInvalidParam);
 
@@ -108,11 +113,22 @@ public sealed class Raid : IFeature
         }
         record.Bet = 0;
         SpinScores.Count(player, found ? SpinOutcome.RaidKing : SpinOutcome.RaidMissed, bet);
-        record.Token = token;
+        (record.Token, record.Slot) = (token, slot);
         record.Answer = new JObject { ["ret"] = 0, ["data"] = data };
         if (sent > 0)
             record.Answer["currentEnergy"] = Pets.EnergyOf(player, sent);
         return record.Answer;
+    }
+
+    /// <summary>The player may tap another island than the first time: that one has given what was paid.</summary>
+    private static JObject Repeat(RaidRecord record, JObject answer, int slot)
+    {
+        if (slot is < 0 or >= Slots)
+            return answer;
+        JToken islands = answer["data"]!["stealInfo"]!;
+        (islands[slot], islands[record.Slot]) = (islands[record.Slot]!.DeepClone(), islands[slot]!.DeepClone());
+        record.Slot = slot;
+        return answer;
     }
 
     private static long Loot(Player player, Player target, bool isKing) => isKing

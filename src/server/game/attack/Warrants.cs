@@ -82,7 +82,8 @@ public sealed class Warrants : IFeature
         }));
 
     private static IEnumerable<Warrant> Valid(Player player) =>
-        player.Record<WarrantsRecord>().Warrants.Where(warrant => warrant.AttacksLeft > 0 && warrant.Until > player.World.Now);
+        player.Record<WarrantsRecord>().Warrants.Where(warrant => warrant.AttacksLeft > 0 && warrant.Until > player.World.Now
+            && player.World.Player(warrant.Target).Record<AccountRecord>().Registered != 0);
 
     private static Warrant? Find(Player player, long target, PropertyType kind) =>
         Valid(player).FirstOrDefault(warrant => warrant.Target == target && warrant.By == player.Uid && warrant.Kind == kind);
@@ -91,9 +92,8 @@ public sealed class Warrants : IFeature
 
     private static JObject List(Player player, Form form)
     {
-        // Who has deleted the account is no longer wanted.
-        List<BadGuy> guys = player.Record<BadGuysRecord>().Guys.FindAll(guy => player.World.Player(guy.Uid).Record<AccountRecord>().Registered != 0);
-        long week = BadGuysRecord.WeekOf(player.World.Now);
+        List<BadGuy> guys = BadGuysRecord.Of(player);
+        long week = player.World.Week();
         JObject Row(BadGuy guy, int attacks, int raids)
         {
             JObject row = PlayerCard.ToJson(player.World.Player(guy.Uid));
@@ -119,7 +119,7 @@ public sealed class Warrants : IFeature
     {
         long target = form.Number("puid");
         PropertyType kind = Array.Find(s_kinds, kind => kind.Key == form.Text("tjProps")).Kind;
-        if (kind == PropertyType.Init || Find(player, target, kind) != null || !player.Record<BadGuysRecord>().Guys.Exists(guy => guy.Uid == target))
+        if (kind == PropertyType.Init || Find(player, target, kind) != null || !BadGuysRecord.Of(player).Exists(guy => guy.Uid == target))
             throw new Refusal((int)ERROR.ErrWantedTargetFail);
         player.Pay(kind, 1, ERROR.ErrPropsInsufficient);
         Add(player, new Warrant { Target = target, By = player.Uid, Kind = kind, Until = player.World.Now + Lasts, AttacksLeft = AttacksOf(kind) });

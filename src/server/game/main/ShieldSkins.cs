@@ -61,10 +61,7 @@ public sealed class ShieldSkins : IFeature
         List<ShieldSkinLevelReward> due = [.. Levels(player).Where(level => !level.IsReceived && level.Num <= record.Owned.Count)];
         record.PaidLevels.AddRange(due.Select(level => level.Level));
         due.ForEach(level => level.IsReceived = true);
-        IEnumerable<Reward> merged = due.SelectMany(level => level.Rewards)
-            .GroupBy(reward => (reward.PropID, reward.ID))
-            .Select(same => new Reward { PropID = same.Key.PropID, ID = same.Key.ID, Incr = same.Sum(reward => reward.Incr) });
-        return new ShieldSkinRewardRsp { ReceivedLevelRewards = { due }, MergeRewards = { player.Give(merged) } };
+        return new ShieldSkinRewardRsp { ReceivedLevelRewards = { due }, MergeRewards = { player.Give(due.SelectMany(level => level.Rewards).Merge()) } };
     }
 
     private static IEnumerable<ShieldSkinItem> Skins(Player player)

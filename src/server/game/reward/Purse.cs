@@ -61,6 +61,10 @@ public static class Purse
     public static List<Reward> Give(this Player player, IEnumerable<Reward> promised) =>
         [.. promised.Select(reward => player.Give(reward.PropID, reward.Incr, reward.ID))];
 
+    /// <summary>Everything once, with its whole amount.</summary>
+    public static IEnumerable<Reward> Merge(this IEnumerable<Reward> rewards) => rewards.GroupBy(static reward => (reward.PropID, reward.ID))
+        .Select(static same => new Reward { PropID = same.Key.PropID, ID = same.Key.ID, Incr = same.Sum(static reward => reward.Incr) });
+
     /// <summary>The form in which web replies carry rewards: what was gained, and the new totals.</summary>
     public static JObject ToJson(this IReadOnlyCollection<Reward> rewards) => new()
     {

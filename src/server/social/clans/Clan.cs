@@ -62,6 +62,8 @@ public sealed class Clan(World world, long id)
     /// <summary>Without its chief the clan gets the one who has stood beside that chief longest.</summary>
     public void Dismiss(Player player)
     {
+        if (!Bots.IsBot(player.Uid))
+            ClanCup.Settle(player, isLeaving: true);
         Record.Members.Remove(player.Uid);
         player.Record<MembershipRecord>().ClanId = 0;
         if (Record.Members.Count > 0 && Chief == 0)

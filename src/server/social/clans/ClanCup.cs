@@ -219,15 +219,26 @@ public sealed class ClanCup : IFeature
     }
 
     /// <summary>What nobody has fetched before the next match began comes by letter: chests and rank reward.</summary>
-    public static void Settle(Player player)
+    public static void Settle(Player player) => Settle(player, isLeaving: false);
+
+    /// <param name="isLeaving">What the clan has won so far is not to be had from outside: it comes at once.</param>
+    internal static void Settle(Player player, bool isLeaving)
     {
         World world = player.World;
         if (Clan.Of(player) is not { } clan)
             return;
         ClanSeason[] matches = [.. Enumerable.Range(-Kept / 3, Kept / 3 + 1).SelectMany(weeks => ClanSeasons.OfWeek(world.Week() + weeks))];
-        for (int i = 1; i < matches.Length && matches[i].Begin <= world.Now; i++)
-            if (ScoreOf(world, clan, player.Uid, matches[i - 1]) >= EnterScore && Leftovers(player, clan, matches[i - 1]) is { Count: > 0 } prizes)
-                Mails.Send(player, "Mail.ClanCup", prizes).ContentParams.Add(RankOf(Ranked(world, matches[i - 1]), clan).ToString());
+        int begun = matches.Count(match => match.Begin <= world.Now);
+        foreach (ClanSeason match in matches.Take(isLeaving ? begun : begun - 1))
+        {
+            if (ScoreOf(world, clan, player.Uid, match) < EnterScore || Leftovers(player, clan, match) is not { Count: > 0 } prizes)
+                continue;
+            // A match that goes on has no places yet.
+            if (world.Now < match.End)
+                Mails.SendRest(player, prizes, GameWords.Of(player).NameOf(ClanSeasons.Id));
+            else
+                Mails.Send(player, "Mail.ClanCup", prizes).ContentParams.Add(RankOf(Ranked(world, match), clan).ToString());
+        }
     }
 
     private static List<Reward> Leftovers(Player player, Clan clan, ClanSeason season)

@@ -66,6 +66,7 @@ public sealed class ClanEvent : IFeature
 
     private static GameLimitTaskAwardRsp Take(Player player, GameLimitTaskAwardReq request)
     {
+        Events.Require(player, Id);
         if (Tasks(player).ElementAtOrDefault((int)request.TaskId - 1) is not { } task || !Take(task))
             throw new Refusal((int)ERROR.ErrCodeRewardAlreadyRewarded);
         List<Reward> prizes = player.Give(PrizesOf(task));

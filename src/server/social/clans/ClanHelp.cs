@@ -151,8 +151,9 @@ public sealed class ClanHelp : IFeature
     private static FamilySendRsp Send(Player player, FamilySendReq request)
     {
         Clan clan = Clans.LedBy(player, ClanRank.Member);
-        if (!long.TryParse(request.HelpUID, out long asker) || asker == player.Uid || clan.Member(asker) == null
-            || Of(player.World.Player(asker)).Requests.Find(entry => entry.Id == request.MsgID) is not { } wish || wish.Got >= wish.Need)
+        if (!long.TryParse(request.HelpUID, out long asker) || asker == player.Uid || clan.Member(asker) == null)
+            throw new Refusal((int)ERROR.ErrInvalidParam);
+        if (Of(player.World.Player(asker)).Requests.Find(entry => entry.Id == request.MsgID) is not { } wish || wish.Got >= wish.Need)
             throw new Refusal(NoSuchRequest);
         if (wish.Givers.Contains(player.Uid))
             throw new Refusal(AlreadySent);

@@ -38,6 +38,9 @@ public sealed class ClanOffice : IFeature
     private static void Decide(Player player, long uid, bool isWelcome)
     {
         Clan clan = Clans.LedBy(player, ClanRank.ViceChief);
+        // Another leader has said yes already.
+        if (isWelcome && clan.Member(uid) != null)
+            return;
         if (!clan.Record.Applications.ContainsKey(uid))
             throw new Refusal((int)ERROR.ErrInvalidParam);
         if (isWelcome && clan.IsFull)
@@ -62,7 +65,7 @@ public sealed class ClanOffice : IFeature
         Clan clan = Clans.LedBy(player, lowest);
         return clan.Member(uid) is { } member && member.Rank > clan.Member(player.Uid)!.Rank
             ? (clan, member)
-            : throw new Refusal((int)ERROR.ErrPublicLocked);
+            : throw new Refusal((int)ERROR.ErrInvalidParam);
     }
 
     private static Pb.TribeKickRsp Remove(Player player, long uid)

@@ -26,7 +26,7 @@ public static class ClanSeasons
     public static void AddTo(Tables tables, long now)
     {
         var rows = tables.Get<SnoutkinActivityConfigAry>("SnoutkinActivity").Ary;
-        long week = (now / Day + 3) / 7;
+        long week = WorldDays.WeekOf(now);
         for (long i = 0; i < WeeksAhead; i++)
             rows.AddRange(OfWeek(week + i).Select(static season => new ActivityConfig
             {

@@ -161,7 +161,8 @@ public sealed class Clans : IFeature
         todayRankScore = clan.Today(member),
         weekRankScore = clan.ThisWeek(member),
         joinTime = member.Joined,
-        lasttime = Bots.IsBot(player.Uid) ? Away(player) : 0,
+        // Whoever has earned points today has been here today.
+        lasttime = Bots.IsBot(player.Uid) ? Math.Min(Away(player), clan.Today(member) > 0 ? player.World.Now % 86400 : long.MaxValue) : 0,
         limitScore = player.Amount(PropertyType.FamilyLimitScore),
     };
 
@@ -203,12 +204,12 @@ public sealed class Clans : IFeature
     private static ClanDoor Door(int option) => Enum.IsDefined((ClanDoor)option) ? (ClanDoor)option : throw new Refusal((int)ERROR.ErrInvalidParam);
     private static int Star(long star) => s_stars.Contains((int)star) ? (int)star : throw new Refusal((int)ERROR.ErrInvalidParam);
 
-    private static string FreeName(World world, string name)
+    private static string FreeName(World world, string name, long owner = 0)
     {
         name = Names.Clean(name);
         if (!Names.IsFit(name, LongestName))
             throw new Refusal((int)ERROR.ErrInvalidParam);
-        return Clan.All(world).Any(clan => clan.Record.Name.Equals(name, StringComparison.OrdinalIgnoreCase))
+        return Clan.All(world).Any(clan => clan.Id != owner && clan.Record.Name.Equals(name, StringComparison.OrdinalIgnoreCase))
             ? throw new Refusal((int)Pb.RpcError.E_TRIBE_NAME_REPEATED)
             : name;
     }
@@ -219,7 +220,7 @@ public sealed class Clans : IFeature
         ClanRecord record = clan.Record;
         if (request.name.Trim() != record.Name)
         {
-            record.Name = FreeName(player.World, request.name);
+            record.Name = FreeName(player.World, request.name, clan.Id);
             player.Pay(PropertyType.Diamond, RenamingCost, ERROR.ErrInvalidParam);
         }
         (record.Icon, record.Door, record.JoinStar) = (Icon(request.icon), Door(request.joinOption), Star(request.star));
@@ -229,7 +230,7 @@ public sealed class Clans : IFeature
 
     /// <summary>The player's clan, if the player stands high enough in it.</summary>
     internal static Clan LedBy(Player player, ClanRank lowest) =>
-        Clan.Of(player) is { } clan && clan.Member(player.Uid)!.Rank <= lowest ? clan : throw new Refusal((int)ERROR.ErrPublicLocked);
+        Clan.Of(player) is { } clan && clan.Member(player.Uid)!.Rank <= lowest ? clan : throw new Refusal((int)ERROR.ErrInvalidParam);
 
     /// <summary>A chief hands the clan over first, and goes last.</summary>
     private static Pb.TribeQuitRsp Quit(Player player, Pb.TribeQuitReq request)

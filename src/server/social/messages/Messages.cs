@@ -144,12 +144,10 @@ public sealed class Messages : IFeature
     /// <summary>A box for everybody who was here last week already.</summary>
     private static void SendWeeklyPresent(Player player)
     {
-        // Weeks begin on Monday, the first day of 1970 was a Thursday.
-        long Week(long time) => (time / 86400 + 3) / 7;
-        long week = Week(player.World.Now);
+        long week = player.World.Week();
         MessagesRecord record = player.Record<MessagesRecord>();
         AccountRecord account = player.Record<AccountRecord>();
-        if (record.Week == week || !account.GuideComplete || account.Registered == 0 || Week(account.Registered) >= week)
+        if (record.Week == week || !account.GuideComplete || account.Registered == 0 || WorldDays.WeekOf(account.Registered) >= week)
             return;
         record.Week = week;
         Offer(player, MessageCenterType.MondayReward, (PropertyType.Energy, 25), (PropertyType.Money, Coins.Scale(player, 2_000_000)));

@@ -42,4 +42,36 @@ public sealed class CutShortTests
         UIManager.Instance.CloseWin(Of(kind).Window);
         run.BackAtTheWheel();
     }
+
+    /// <summary>On a slow line it can have been asked for before the spin.</summary>
+    [Theory]
+    [InlineData(WheelResultType.Fire)]
+    [InlineData(WheelResultType.Steal)]
+    public void APrizeWaitsForTheEndOfTheFight(WheelResultType kind)
+    {
+        using var run = Begin(kind);
+        run.Game.Tap(Of(kind).Target);
+        new RewardDisplayInfo(new RewardData(new RewardItemData(Protocol.PropertyNames.Energy, 5, 5))).Display();
+        run.Game.Until("the prize is shown", () => run.Game.Sees("SingleRewardPopup/Panel/Confirm"), seconds: 60);
+        Assert.Null(UIManager.Instance.GetWinInstance(Of(kind).Window));
+        run.Game.TakeRewards();
+        run.BackAtTheWheel();
+    }
+
+    /// <summary>Who waits on that island for the player's return may have moved to a bare one meanwhile.</summary>
+    [Fact]
+    public void AnAttackOfYesterdayStillFindsSomethingToHit()
+    {
+        using var run = Begin(WheelResultType.Fire);
+        long uid = Global.UserData.Uid;
+        run.Game.LogOut();
+        run.Game.Server.Change(uid, static player =>
+        {
+            foreach (IslandPart part in player.World.Player(player.Record<AttackRecord>().Target).Record<IslandRecord>().Parts)
+                (part.Level, part.Status) = (0, BuildingStatus.Normal);
+            return true;
+        });
+        run.Game.LogIn();
+        run.Game.Until("a part can be hit", () => Enum.GetNames<IslandPartType>().Any(part => run.Game.Sees("Btn" + part)), seconds: 40);
+    }
 }

@@ -144,4 +144,22 @@ public sealed class PetSkillTests
         run.BackAtTheWheel();
         game.CheckLog();
     }
+
+    [Fact]
+    public void ADogThatNobodyHeardOfSearchesOnWithoutGettingMoreTired()
+    {
+        using var run = With(WheelResultType.Steal, Pets.Dog);
+        var game = run.Game;
+        game.Until("the dog is offered", () => game.Sees("Icons/Content/Button"), seconds: 40);
+        game.Seconds(1);
+        game.Faults.Set("pet/cashKing", new Fault(FaultKind.LoseAnswer), times: 2);
+        game.Tap("Icons/Content/Button");
+        game.Until("the dog gives up", () => game.Sees("Your dog has lost the trail"), seconds: 60);
+        game.Until("the player chooses again", () => game.Sees("Slot2/Button") && game.Sees("Icons/Content/Button"), seconds: 60);
+        game.Seconds(2);
+        game.Tap("Icons/Content/Button");
+        game.Until("the king is found", () => game.Sees("You have found the cash king"), seconds: 20);
+        run.BackAtTheWheel();
+        Assert.Equal(Rested - Pets.SkillCost, Pet(Pets.Dog).CurEnergy);
+    }
 }

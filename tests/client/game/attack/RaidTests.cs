@@ -62,7 +62,8 @@ public sealed class RaidTests
         using var run = AtTheIslands();
         // A request that times out is sent once more.
         run.Game.Faults.Set(Path, new Fault(kind, 500), times: kind == FaultKind.Ignore ? 2 : 1);
-        run.Game.Tap("Slot0/Button");
+        // The island itself, beside its bubble.
+        run.Game.Tap(EngineRun.PlaceOf(run.Game.Get("Slot0/Container")) - new Vec2(100, 50));
         run.Game.Until("the bubbles leave", () => !run.Game.Sees("Slot2/Button"));
         WaitForBubbles(run);
         run.Game.Tap("Slot0/Button");
@@ -91,5 +92,51 @@ public sealed class RaidTests
         run.Game.Tap("Slot1/Button");
         run.BackAtTheWheel();
         Assert.True(Global.UserData.Money.Value > 1_000_000);
+    }
+
+    /// <summary>What the first tap has won is what the second one shows.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ARaidThatNobodyHeardOfTellsWhatItHasPaid(bool findsKing)
+    {
+        using var run = AtTheIslands();
+        int king = KingsSlot(run), other = (king + 1) % 3;
+        run.Game.Faults.Set(Path, new Fault(FaultKind.LoseAnswer), times: 2);
+        run.Game.Tap($"Slot{(findsKing ? king : other)}/Button");
+        run.Game.Until("the bubbles leave", () => !run.Game.Sees("Slot2/Button"));
+        WaitForBubbles(run);
+        long won = run.OnServer(static player => player.Amount(PropertyType.Money)) - 1_000_000;
+        run.Game.Tap($"Slot{(findsKing ? other : king)}/Button");
+        run.Game.Until("the result is told", static () => UIManager.Instance.IsWinShowing(WinID.UIStealAttackResultPanel), seconds: 20);
+        run.Game.Seconds(1);
+        Assert.Contains(run.Game.VisibleTexts(), text => text.Contains("You", StringComparison.Ordinal) && text.Contains(StringUtils.FormatNumberWithSplit(won), StringComparison.Ordinal));
+        run.BackAtTheWheel();
+    }
+
+    [Fact]
+    public void AfterARaidThatWasGivenUpTheNextOneIsANewOne()
+    {
+        using var run = AtTheIslands();
+        run.Game.Faults.Set(Path, new Fault(FaultKind.LoseAnswer));
+        for (int i = 0; i < 3; i++)
+        {
+            WaitForBubbles(run);
+            run.Game.Tap("Slot1/Button");
+            run.Game.Seconds(1);
+        }
+        run.BackAtTheWheel();
+        run.Game.Faults.Clear();
+        long before = run.OnServer(static player =>
+        {
+            player.Record<NextSpinRecord>().Slot = Wheel.SlotOf(player, WheelResultType.Steal);
+            return player.Amount(PropertyType.Money);
+        });
+        run.Game.Tap("PointerHandle");
+        WaitForBubbles(run);
+        run.Game.Tap("Slot1/Button");
+        run.BackAtTheWheel();
+        Assert.Equal(0, run.OnServer(static player => player.Record<RaidRecord>().Bet));
+        Assert.True(Global.UserData.Money.Value > before);
     }
 }

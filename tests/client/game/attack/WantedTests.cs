@@ -36,6 +36,8 @@ public sealed class WantedTests
         game.Seconds(.5f);
         game.SavePicture("badguys-lost");
         Assert.False(game.Sees("BadGuysPanel/NoDataHint"));
+        game.Faults.Clear();
+        game.Until("it comes when the line is back", () => game.Sees("NoDataHint"), seconds: 40);
     }
 
     [Fact]
@@ -50,6 +52,25 @@ public sealed class WantedTests
         game.Tap("Content/Wanted");
         game.Until("the player hears of it", () => game.Sees("TopTip"), seconds: 40);
         Assert.NotEqual(Language.GetText("BadGuys.Warrant.BadGuy.Wanted"), game.TextOf("TopTip/Panel/Mask/Text"));
+    }
+
+    /// <summary>The last one is used by then, and another would be bought for nothing.</summary>
+    [Fact]
+    public void AWarrantWhoseAnswerWasLostIsNotSoldAgain()
+    {
+        using var game = GameRun.LoggedIn(equip: static player =>
+        {
+            Harm(player);
+            player.SetAmount(PropertyType.Wanted, 1);
+        });
+        game.Faults.Set("tongji/use", new Fault(FaultKind.LoseAnswer), times: 2);
+        UIManager.Open(WinID.WantedBadGuysPanel, new PlayerBaseData((int)Guys[0], "Tilda Puddle", "", SexClassify.Sex.female));
+        game.Until("a warrant is chosen", () => game.Sees("Content/Wanted") && CanTap);
+        game.Seconds(1);
+        game.Tap("Content/Wanted");
+        game.Until("it is known to be used", static () => Global.UserData.WantedSmall.Value, 0, seconds: 40);
+        game.Seconds(2);
+        Assert.False(game.Sees("Content/Buy"));
     }
 
     [Fact]
@@ -141,4 +162,60 @@ public sealed class WantedTests
 
     private static int Told(Player player) =>
         Friends.Of(player).Friends.Count(uid => player.World.Player(uid).Record<WarrantsRecord>().Warrants.Exists(warrant => warrant.By == player.Uid));
+
+    private static BattleRun AtAWantedTarget(Func<Player, long> whom)
+    {
+        var run = new BattleRun(WheelResultType.Fire, equip: static player =>
+        {
+            Harm(player);
+            player.Record<WarrantsRecord>().Warrants.Add(new Warrant { Target = Guys[1], By = player.Uid, Kind = PropertyType.Wanted, Until = player.World.Now + 86400, AttacksLeft = 5 });
+        });
+        run.Game.Until("the targets are shown", () => run.Game.Sees("Top/Name") && Enum.GetNames<IslandPartType>().Any(part => run.Game.Sees("Btn" + part)), seconds: 40);
+        run.OnServer(player => player.Record<WarrantsRecord>().Warrants[0].Target = whom(player));
+        run.Game.Seconds(2);
+        return run;
+    }
+
+    [Fact]
+    public void AWarrantWhoseCheckWasLostIsNotCalledClosed()
+    {
+        using var run = AtAWantedTarget(static _ => Guys[1]);
+        var game = run.Game;
+        game.Faults.Set("tongji/get", new Fault(FaultKind.Ignore), times: 2);
+        game.Tap("REVENGE");
+        game.Seconds(2);
+        game.Tap("1/BtnWanted");
+        game.Until("the player hears of it", () => game.Sees("TopTip") || game.Sees("Too late"), seconds: 40);
+        game.Seconds(1);
+        Assert.False(game.Sees("Too late"));
+        game.Seconds(3);
+        game.Tap("1/BtnWanted");
+        string name = run.OnServer(static player => player.World.Player(Guys[1]).Record<AccountRecord>().Name);
+        game.Until("the next tap leads there", () => game.TextOf("Top/Name"), Utils.ShortenNick(name, 8), seconds: 20);
+    }
+
+    [Fact]
+    public void OfTwoTargetsTheOneThatWasTappedLastIsShown()
+    {
+        using var run = AtAWantedTarget(static _ => Guys[1]);
+        var game = run.Game;
+        game.Tap("REVENGE");
+        game.Seconds(2);
+        game.Faults.Set("userorbelle/get", new Fault(FaultKind.Late, 8), times: 1);
+        game.Tap("2/BtnAttack");
+        game.Seconds(4);
+        game.Tap("1/BtnWanted");
+        string name = Utils.ShortenNick(run.OnServer(static player => player.World.Player(Guys[1]).Record<AccountRecord>().Name), 8);
+        game.Until("the second island comes", () => game.TextOf("Top/Name"), name, seconds: 20);
+        game.Seconds(10);
+        game.Check("and stays", () => game.TextOf("Top/Name"), name);
+    }
+
+    [Fact]
+    public void AWantedPlayerWhomTheWheelHasChosenPaysTheBountyToo()
+    {
+        using var run = AtAWantedTarget(static player => player.Record<AttackRecord>().Target);
+        run.Game.Tap("Btn" + Enum.GetNames<IslandPartType>().First(name => run.Game.Sees("Btn" + name)));
+        run.Game.Until("the bounty is paid", () => run.Game.Sees("The bounty is yours"), seconds: 20);
+    }
 }
