@@ -16,7 +16,7 @@ const string help = """
 
 string[] names = [.. args.Where(static a => !a.StartsWith("--"))];
 bool isAll = args.Contains("--all");
-if ((names.Length == 0 && !isAll) || args.Except(names).Any(static a => a is not ("--once" or "--window" or "--all") && !a.StartsWith(LanguageOption) && !a.StartsWith(DayOption)))
+if ((names.Length == 0 && !isAll) || args.Except(names).Any(static a => a is not ("--once" or "--all") && !a.StartsWith(LanguageOption) && !a.StartsWith(DayOption)))
 {
     Console.Error.WriteLine(help);
     return 2;

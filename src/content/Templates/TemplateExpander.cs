@@ -6,7 +6,7 @@ namespace Snoutkin.Content;
 
 /// <summary>
 /// Puts styles and building blocks in place, so that the game reads plain elements.
-/// <c>&lt;Use block="Panel" title="…"&gt;</c> stands for the elements of Blocks/Panel.xml in Assets/Common ("Map/Mark": in
+/// <c>&lt;Use block="Panel" title="…"&gt;</c> stands for the elements of Blocks/Panel.xml in Assets/Common ("Map/Sea": in
 /// Assets/Map). The block's root names its parameters with their defaults ("?" must be given); "{title}" in it takes the
 /// value, <c>if="{close}"</c> keeps an element only with a value, <c>&lt;Slot/&gt;</c> takes what stands inside Use.
 /// Attributes of Use that are no parameters go to the block's first element.

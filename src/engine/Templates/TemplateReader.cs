@@ -107,7 +107,7 @@ internal sealed class TemplateReader(string file, Func<Type, string, Asset?> fin
             string owner = name[..dot];
             var component = node.Components.Find(c => c.Type.Name == owner) ?? ReadComponent(node, element, owner);
             if (component != null)
-                SetMember(node, component, Members.Find(component.Type, name[(dot + 1)..]), name, value);
+                SetMember(node, component, Members.Find(component.Type, name[(dot + 1)..]), value);
             return;
         }
         // Companions of the main component stand before it.
@@ -117,13 +117,13 @@ internal sealed class TemplateReader(string file, Func<Type, string, Asset?> fin
             var type = node.Components[i].Type;
             if ((Members.Find(type, name) ?? (ShortNames.TryGetValue(name, out string? full) ? Members.Find(type, full) : null)) is not { } member)
                 continue;
-            SetMember(node, node.Components[i], member, name, value);
+            SetMember(node, node.Components[i], member, value);
             return;
         }
         throw new FormatException(main == null ? "a Node has no such attribute" : $"{main.Type.Name} has no such attribute");
     }
 
-    private void SetMember(TemplateNode node, TemplateComponent component, Member? member, string name, string value)
+    private void SetMember(TemplateNode node, TemplateComponent component, Member? member, string value)
     {
         if (member is not { CanSet: true })
             throw new FormatException($"{component.Type.Name} has no such attribute");

@@ -45,8 +45,8 @@ public sealed class PaceTests(ITestOutputHelper output)
             Tell(day, over, $"island {island}: {type} took {over - spun:0.0} s, then SPIN was dead for {battles[^1]:0.0} s");
         }
         Assert.True(login <= LoginSeconds && taps <= LoginTaps, $"{login:0.0} s and {taps} taps from login to the first spin");
-        // Some battles fill a step of the wheel's event, whose prize is shown.
-        double usual = battles.Order().ElementAt(battles.Count / 2);
+        // Up to half of them fill a step of an event, whose prize is shown afterwards.
+        double usual = battles.Order().ElementAt((battles.Count - 1) / 2);
         Assert.True(usual <= BattleSeconds && battles.Max() <= PrizeSeconds, $"{usual:0.0} s from a battle to the next spin, and at most {battles.Max():0.0} s");
     }
 

@@ -31,7 +31,7 @@ internal sealed class GameCommandOverlay(string template, string settingKey)
     {
         GameDebuger.DestroyGo(_go);
         _go = go;
-        // Hidden again before it was there.
+        // Closed while it was being loaded.
         if (!_openStatus)
             GameDebuger.DestroyGo(_go);
     }

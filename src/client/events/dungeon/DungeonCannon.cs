@@ -39,7 +39,7 @@ public sealed class DungeonCannon : Component
     private DungeonFirePanel firePanel = null!;
     private Pb.DungeonNewAttackConfig? dungeonCfg;
     private Swing rotateDirection;
-    private Routine? _rage, _shot;
+    private Routine? _rage;
     private float zhen_rorate, rotateSpeed, damageNumber;
     private int damageMultiple, fireCount, perfectNum;
     private bool validTouchOpr, isPerfectHit, isDoubleAttack;
@@ -69,7 +69,7 @@ public sealed class DungeonCannon : Component
         m_pao.OnEvent = (name, _) =>
         {
             if (name == "shoot")
-                _shot = StartRoutine(BoomAction());
+                StartRoutine(BoomAction());
             else if (name == "back")
                 ToggleZhiZhen(false);
         };

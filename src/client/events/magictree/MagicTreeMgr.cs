@@ -6,8 +6,6 @@ namespace Snoutkin.Client;
 /// <summary>Snowballs are shot at the presents on the player's own tree and on those of friends.</summary>
 public sealed partial class MagicTreeMgr : MonoSingleton<MagicTreeMgr>
 {
-    private const string Tag = "[MagicTreeMgr]";
-
     /// <summary>The player's own tree; the same object for the whole login.</summary>
     public MagicTreeData MagicTreeData { get; private set; } = new(true, null);
     public List<MagicTreeNewsItemData> NewsData { get; } = [];

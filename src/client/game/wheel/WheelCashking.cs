@@ -55,6 +55,7 @@ public sealed class WheelCashking : Component
         if (star.Get<ClipPlayer>() is { } player)
             Tween.Wait(period).Of(star).Loop().OnPass(() => player.Play("twinkle"));
     }
+
     private void OnBetMultipleChanged(object? _) => SetMultiple();
 
     public void SetCashkingData(WheelCashkingData? data)

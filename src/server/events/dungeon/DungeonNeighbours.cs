@@ -27,7 +27,7 @@ public static class DungeonNeighbours
         DungeonHelp.Call(owner, fight, player);
         CallTheWorld(player);
         if (clan?.Member(owner.Uid) != null)
-            world.Say(owner.Uid, clan.Room, "", Payload(world, owner, fight));
+            world.Say(owner.Uid, clan.Room, "", Payload(owner, fight));
     }
 
     /// <summary>Some have nobody to ask but strangers.</summary>
@@ -35,10 +35,10 @@ public static class DungeonNeighbours
     {
         World world = player.World;
         Player stranger = Bots.Random(world);
-        world.Say(stranger.Uid, ChatRooms.World, ChatWords.Draw(world, ChatTalks.For(player).Helpless), Payload(world, stranger, Dungeon.Running(stranger) ?? BeginWith(stranger)));
+        world.Say(stranger.Uid, ChatRooms.World, ChatWords.Draw(world, ChatTalks.For(player).Helpless), Payload(stranger, Dungeon.Running(stranger) ?? BeginWith(stranger)));
     }
 
-    private static JObject Payload(World world, Player owner, DungeonFight fight) =>
+    private static JObject Payload(Player owner, DungeonFight fight) =>
         new() { ["ExtraChatType"] = 2, ["dungeonId"] = fight.Key, ["friendId"] = owner.Uid, ["totalTime"] = fight.Until };
 
     private static DungeonFight BeginWith(Player owner)

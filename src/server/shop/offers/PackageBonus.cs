@@ -9,7 +9,7 @@ public sealed class PackageBonus : IFeature
     private const long Day = 86400, Hour = 3600, Length = 3 * Hour;
     private const int Percent = 50, DaysAhead = 2;
 
-    /// <summary>Who has seen a better pack gets it, also when the hours end under his finger. Only orders know of this minute.</summary>
+    /// <summary>Seconds after the end in which an order still gets the better pack that its player has seen.</summary>
     private const long Afterglow = 60;
 
     private static readonly long[] s_begins = [11 * Hour, 18 * Hour];

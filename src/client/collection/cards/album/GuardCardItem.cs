@@ -154,7 +154,7 @@ public sealed partial class GuardCardItem : Component, IRewardIcon
     private void SetUnlockStatusView(GuardCardCardData card)
     {
         _unlockView.SetActive(true);
-        // One that only stands for its kind isn't missing.
+        // Without an id it shows a kind of card, not one that the player lacks.
         _unlockBgImg.Sprite = _frames.ElementAtOrDefault(card.Id == 0 ? TypeIndex : Missing);
         _unlockIcon.Sprite = _unlockIcons.ElementAtOrDefault(TypeIndex);
         SetName(_unlockNameText);
