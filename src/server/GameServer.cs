@@ -1,5 +1,4 @@
 using Google.Protobuf;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 

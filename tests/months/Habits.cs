@@ -1,4 +1,3 @@
-using Newtonsoft.Json.Linq;
 using Snoutkin.Protocol;
 
 namespace Snoutkin.Months;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Newtonsoft.Json.Linq;
 using Snoutkin.Client;
 using Snoutkin.Client.Tests;
 using Snoutkin.Engine;

@@ -1,5 +1,3 @@
-using Snoutkin.Server;
-
 namespace Snoutkin.Server.Tests;
 
 /// <summary>What happens to the file on a player's disk.</summary>

@@ -1,6 +1,3 @@
-using Newtonsoft.Json.Linq;
-using Tarnwick.Com.Orbelle.Proto;
-
 namespace Snoutkin.Server.Tests;
 
 public sealed class FarewellTests

@@ -1,6 +1,5 @@
 using Newtonsoft.Json.Linq;
 using System.Text;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server.Tests;
 

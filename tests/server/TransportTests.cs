@@ -5,7 +5,6 @@ using System.Text;
 using Google.Protobuf;
 using Newtonsoft.Json.Linq;
 using Snoutkin.Protocol;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server.Tests;
 

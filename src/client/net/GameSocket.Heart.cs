@@ -1,5 +1,3 @@
-using Google.Protobuf;
-
 namespace Snoutkin.Client;
 
 // The heartbeat, and what time away from the game means.

@@ -2,7 +2,6 @@ using System.Collections;
 using System.Runtime.CompilerServices;
 using Google.Protobuf;
 using Newtonsoft.Json.Linq;
-using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
 

@@ -1,6 +1,5 @@
 using System.Security.Cryptography;
 using Google.Protobuf;
-using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
 

@@ -1,5 +1,3 @@
-using Snoutkin.Protocol;
-
 namespace Snoutkin.Client;
 
 /// <summary>What every web request tells about the player and this client, as it is at the moment of asking.</summary>

@@ -1,7 +1,6 @@
 using System.Collections;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
-using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
 

@@ -1,6 +1,5 @@
 using System.Text;
 using Google.Protobuf;
-using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
 

@@ -1,7 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
 using Google.Protobuf;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 

@@ -3,7 +3,6 @@ using System.Net.WebSockets;
 using System.Security.Cryptography;
 using System.Text;
 using Google.Protobuf;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 

@@ -4,7 +4,6 @@ using Google.Protobuf;
 using Microsoft.AspNetCore.Http.Features;
 using Microsoft.Extensions.FileProviders;
 using Snoutkin.Protocol;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Microsoft.AspNetCore.Http.Features;
-using Snoutkin.Protocol;
 
 namespace Snoutkin.Server;
 

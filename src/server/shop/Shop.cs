@@ -1,6 +1,5 @@
 using Google.Protobuf;
 using Newtonsoft.Json.Linq;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 

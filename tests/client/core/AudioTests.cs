@@ -1,6 +1,3 @@
-using Snoutkin.Content;
-using Snoutkin.Engine;
-
 namespace Snoutkin.Client.Tests;
 
 public sealed class AudioTests : ClientTest

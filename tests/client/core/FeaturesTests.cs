@@ -1,5 +1,4 @@
 using Newtonsoft.Json.Linq;
-using Snoutkin.Engine;
 
 namespace Snoutkin.Client.Tests;
 

@@ -2,7 +2,6 @@ using System.IO.Compression;
 using System.Net;
 using System.Security.Cryptography;
 using Snoutkin.Engine;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Client.Tests;
 

@@ -1,5 +1,3 @@
-using Snoutkin.Engine;
-
 namespace Snoutkin.Client.Tests;
 
 /// <summary>Places bring their own music; behind them the game's piece goes on.</summary>

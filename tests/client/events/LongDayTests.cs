@@ -2,7 +2,6 @@ using System.Globalization;
 using Snoutkin.Engine;
 using Snoutkin.Protocol;
 using Snoutkin.Server;
-using Tarnwick.Com.Orbelle.Proto;
 using Xunit.Abstractions;
 
 namespace Snoutkin.Client.Tests;

@@ -1,4 +1,3 @@
-using Snoutkin.Engine;
 using Snoutkin.Protocol;
 using Snoutkin.Server;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using Snoutkin.Engine;
 
 namespace Snoutkin.Client.Tests;
 

@@ -1,4 +1,3 @@
-using System.Collections;
 using Snoutkin.Content;
 using Snoutkin.Engine;
 

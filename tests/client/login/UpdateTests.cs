@@ -1,5 +1,4 @@
 using Snoutkin.Engine;
-using Snoutkin.Server;
 
 namespace Snoutkin.Client.Tests;
 

@@ -1,7 +1,6 @@
 using System.Collections;
 using Newtonsoft.Json.Linq;
 using Snoutkin.Content;
-using Snoutkin.Engine;
 
 namespace Snoutkin.Client.Tests;
 

@@ -1,6 +1,5 @@
 using Snoutkin.Engine;
 using Snoutkin.Protocol;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Client.Tests;
 

@@ -1,7 +1,4 @@
 using Google.Protobuf;
-using Snoutkin.Engine;
-using Snoutkin.Protocol;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Client.Tests;
 

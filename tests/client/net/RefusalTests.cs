@@ -1,5 +1,3 @@
-using Tarnwick.Com.Orbelle.Proto;
-
 namespace Snoutkin.Client.Tests;
 
 /// <summary>A refusal is no network failure: the player reads why.</summary>

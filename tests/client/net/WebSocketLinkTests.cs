@@ -1,6 +1,5 @@
 using System.Net;
 using System.Net.WebSockets;
-using Snoutkin.Engine;
 
 namespace Snoutkin.Client.Tests;
 

@@ -1,5 +1,4 @@
 using System.Text;
-using Snoutkin.Engine;
 
 namespace Snoutkin.Client.Tests;
 

@@ -1,5 +1,4 @@
 using System.Text;
-using Newtonsoft.Json.Linq;
 using Snoutkin.Engine;
 using Snoutkin.Protocol;
 using Snoutkin.Server;

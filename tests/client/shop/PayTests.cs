@@ -1,7 +1,6 @@
 using System.Text.RegularExpressions;
 using Snoutkin.Engine;
 using Snoutkin.Server;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Client.Tests;
 

@@ -1,4 +1,3 @@
-using Snoutkin.Engine;
 using Snoutkin.Server;
 
 namespace Snoutkin.Client.Tests;

@@ -1,6 +1,4 @@
-using Snoutkin.Engine;
 using Snoutkin.Server;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Client.Tests;
 

@@ -1,8 +1,6 @@
 using Newtonsoft.Json.Linq;
-using Snoutkin.Engine;
 using Snoutkin.Protocol;
 using Snoutkin.Server;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Client.Tests;
 

@@ -1,7 +1,5 @@
 using Newtonsoft.Json.Linq;
-using Snoutkin.Engine;
 using Snoutkin.Server;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Client.Tests;
 

@@ -1,5 +1,3 @@
-using Snoutkin.Engine;
-
 namespace Snoutkin.Client.Tests;
 
 /// <summary>What a player does in the windows of gifts and swaps, whatever is given away there.</summary>

@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Snoutkin.Content;
 using Snoutkin.Engine;
 using Snoutkin.Server;
 

@@ -1,7 +1,6 @@
 using Snoutkin.Engine;
 using Snoutkin.Protocol;
 using Snoutkin.Server;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Client.Tests;
 

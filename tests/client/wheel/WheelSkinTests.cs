@@ -1,5 +1,3 @@
-using Snoutkin.Engine;
-
 namespace Snoutkin.Client.Tests;
 
 public sealed class WheelSkinTests

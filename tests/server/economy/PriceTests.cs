@@ -1,5 +1,3 @@
-using Tarnwick.Com.Orbelle.Proto;
-
 namespace Snoutkin.Server.Tests;
 
 public sealed class PriceTests

@@ -1,6 +1,4 @@
-using Newtonsoft.Json.Linq;
 using Snoutkin.Engine;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server.Tests;
 

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Text.RegularExpressions;
 using Newtonsoft.Json.Linq;
-using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
 

@@ -1,7 +1,5 @@
 using System.Collections;
 using Newtonsoft.Json.Linq;
-using Snoutkin.Protocol;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Client;
 

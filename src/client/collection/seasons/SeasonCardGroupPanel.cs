@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Snoutkin.Client;
 
 /// <summary>A season's set, with the way to more cards and to the others who collect it.</summary>

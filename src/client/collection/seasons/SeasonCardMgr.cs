@@ -1,6 +1,4 @@
 using System.Collections;
-using Google.Protobuf;
-using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
 

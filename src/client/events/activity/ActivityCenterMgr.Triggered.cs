@@ -1,6 +1,5 @@
 using System.Collections;
 using Newtonsoft.Json.Linq;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Client;
 

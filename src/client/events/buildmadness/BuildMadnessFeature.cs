@@ -1,5 +1,4 @@
 using System.Collections;
-using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
 

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Snoutkin.Client;
 
 /// <summary>The pieces found in the mine, and the boxes that whole sets of them buy.</summary>

@@ -1,6 +1,5 @@
 using System.Collections;
 using Newtonsoft.Json.Linq;
-using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using Snoutkin.Protocol;
 using ProtoWheelEventType = Tarnwick.Com.Orbelle.Proto.WheelEventType;
 
 namespace Snoutkin.Client;

@@ -1,5 +1,3 @@
-using Snoutkin.Protocol;
-
 namespace Snoutkin.Client;
 
 public sealed class AttackFeature : IFeature

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Snoutkin.Client;
 
 /// <summary>Where a new conversation begins.</summary>

@@ -2,7 +2,6 @@ using System.Collections;
 using System.Globalization;
 using System.Text;
 using Google.Protobuf;
-using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
 

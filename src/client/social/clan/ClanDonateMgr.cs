@@ -1,8 +1,4 @@
 using System.Collections;
-using System.Globalization;
-using Google.Protobuf;
-using Newtonsoft.Json.Linq;
-using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Snoutkin.Client;
 
 /// <summary>A player in the ranking; a tap opens the card.</summary>

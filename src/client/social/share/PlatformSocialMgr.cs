@@ -1,5 +1,4 @@
 using System.Globalization;
-using Snoutkin.Protocol;
 
 namespace Snoutkin.Client;
 

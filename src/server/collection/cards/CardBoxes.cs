@@ -1,5 +1,3 @@
-using Tarnwick.Com.Orbelle.Proto;
-
 namespace Snoutkin.Server;
 
 /// <summary>Opens card boxes, whoever gives them, and puts their cards into the album.</summary>

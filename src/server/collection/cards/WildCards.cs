@@ -1,6 +1,3 @@
-using Snoutkin.Protocol;
-using Tarnwick.Com.Orbelle.Proto;
-
 namespace Snoutkin.Server;
 
 public sealed class DiamondWildCard

@@ -1,5 +1,3 @@
-using Tarnwick.Com.Orbelle.Proto;
-
 namespace Snoutkin.Server;
 
 /// <summary>Who has the most stars on season cards, of all sets or of one. The other inhabitants collect all the time.</summary>

@@ -1,5 +1,3 @@
-using Tarnwick.Com.Orbelle.Proto;
-
 namespace Snoutkin.Server;
 
 /// <summary>Short events that a reward begins for one player: higher bets, cheaper building, more cards in boxes, more for full sets.</summary>

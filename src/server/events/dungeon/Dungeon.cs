@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Security.Cryptography;
 using Newtonsoft.Json.Linq;
 using Snoutkin.Protocol;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 

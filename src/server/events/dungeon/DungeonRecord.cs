@@ -1,5 +1,3 @@
-using Tarnwick.Com.Orbelle.Proto;
-
 namespace Snoutkin.Server;
 
 /// <summary>What a player has in the dungeon: bosses of the own, calls of others, prizes that wait.</summary>

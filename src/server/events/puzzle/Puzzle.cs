@@ -1,5 +1,3 @@
-using Tarnwick.Com.Orbelle.Proto;
-
 namespace Snoutkin.Server;
 
 /// <summary>The picture puzzle: pieces are placed one by one, and a whole picture pays.</summary>

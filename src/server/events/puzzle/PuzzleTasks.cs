@@ -1,6 +1,4 @@
 using Google.Protobuf.Collections;
-using Snoutkin.Protocol;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 

@@ -1,5 +1,3 @@
-using Tarnwick.Com.Orbelle.Proto;
-
 namespace Snoutkin.Server;
 
 /// <summary>Bells open the cells of a board with three rings. Some cells are gates to the next ring inside.</summary>

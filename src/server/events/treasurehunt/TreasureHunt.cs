@@ -1,5 +1,4 @@
 using Newtonsoft.Json.Linq;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 

@@ -1,5 +1,3 @@
-using Tarnwick.Com.Orbelle.Proto;
-
 namespace Snoutkin.Server;
 
 /// <summary>Every fourth hour the stages of wheel events pay one more prize. Clients learn the hours from the table of activities.</summary>

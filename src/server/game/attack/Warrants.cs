@@ -1,6 +1,5 @@
 using Newtonsoft.Json.Linq;
 using Snoutkin.Protocol;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 

@@ -1,6 +1,5 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 

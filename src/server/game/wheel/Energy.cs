@@ -1,5 +1,3 @@
-using Tarnwick.Com.Orbelle.Proto;
-
 namespace Snoutkin.Server;
 
 /// <summary>When the energy last grew by itself.</summary>

@@ -1,7 +1,6 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Snoutkin.Protocol;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 

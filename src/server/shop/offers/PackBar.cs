@@ -1,5 +1,3 @@
-using Tarnwick.Com.Orbelle.Proto;
-
 namespace Snoutkin.Server;
 
 /// <summary>The bar of a chain of packages: each one gives points, and every part of the bar that they fill has a prize.</summary>

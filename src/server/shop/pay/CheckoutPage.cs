@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Net;
 using System.Text;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 

@@ -1,7 +1,6 @@
 using System.Security.Cryptography;
 using Newtonsoft.Json.Linq;
 using Snoutkin.Protocol;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 

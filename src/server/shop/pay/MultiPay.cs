@@ -1,6 +1,3 @@
-using Newtonsoft.Json.Linq;
-using Tarnwick.Com.Orbelle.Proto;
-
 namespace Snoutkin.Server;
 
 public sealed class MultiPayRecord : RunRecord

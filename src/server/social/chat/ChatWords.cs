@@ -1,5 +1,4 @@
 using System.Globalization;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 

@@ -1,5 +1,3 @@
-using Tarnwick.Com.Orbelle.Proto;
-
 namespace Snoutkin.Server;
 
 /// <summary>Something that a member asks the clan for. Its number is made by the client and only counts together with the asker.</summary>

@@ -1,5 +1,3 @@
-using Tarnwick.Com.Orbelle.Proto;
-
 namespace Snoutkin.Server;
 
 /// <summary>One match of the championship.</summary>

@@ -1,5 +1,4 @@
 using Google.Protobuf.Reflection;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 

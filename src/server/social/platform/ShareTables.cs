@@ -1,6 +1,5 @@
 using Google.Protobuf.Reflection;
 using Snoutkin.Protocol;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 

@@ -1,7 +1,6 @@
 using System.Net;
 using System.Text.RegularExpressions;
 using Newtonsoft.Json.Linq;
-using Tarnwick.Com.Orbelle.Proto;
 
 namespace Snoutkin.Server;
 

@@ -1,6 +1,5 @@
 using Newtonsoft.Json.Linq;
 using Snoutkin.Engine;
-using Snoutkin.Protocol;
 
 namespace Snoutkin.Client.Tests;
 

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Snoutkin.Client;
 
 /// <summary>How long an event still fills boxes, as a row of the shop.</summary>

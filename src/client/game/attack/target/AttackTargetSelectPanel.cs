@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Snoutkin.Client;
 
 /// <summary>The bar with the present target, and the list of others that drops down from its tabs.</summary>

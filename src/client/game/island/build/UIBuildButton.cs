@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Snoutkin.Client;
 
 /// <summary>Opens the build panel from the island view, and tells when building is cheaper.</summary>

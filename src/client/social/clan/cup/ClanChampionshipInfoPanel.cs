@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Snoutkin.Client;
 
 /// <summary>A match: the boxes while it runs, the members and the clans.</summary>

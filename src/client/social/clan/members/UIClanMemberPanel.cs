@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Snoutkin.Client;
 
 /// <summary>A clan's card and members; its leaders answer the applications here.</summary>

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Snoutkin.Client;
 
 /// <summary>One shelf; that of the running event counts its time.</summary>

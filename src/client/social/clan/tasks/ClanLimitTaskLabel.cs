@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Snoutkin.Client;
 
 /// <summary>The heading of a group of tasks; that of the event counts its time.</summary>

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Snoutkin.Client;
 
 /// <summary>Counts down to a moment of the player's clock, once a second.</summary>
