@@ -50,10 +50,10 @@ public sealed partial class DungeonMgr
     {
         var data = dungeonData;
         // Each visit has its own.
-        string sign = data.sign ?? "";
+        string? sign = data.sign;
         data.ShotsInFlight++;
         return HTTP.Ask<Pb.DungeonShotRsp>(Pb.CMD.CMD_DUNGEON_SHOT_REQ,
-            new Pb.DungeonShotReq { uid = uid, damage = (uint)damage, sign = sign, dungeonKey = data.dungeonKey ?? "", scene = data.scene }, reply =>
+            new Pb.DungeonShotReq { uid = uid, damage = (uint)damage, sign = sign ?? "", dungeonKey = data.dungeonKey ?? "", scene = data.scene }, reply =>
             {
                 if (data.sign != sign)
                     return;
