@@ -36,6 +36,9 @@ public sealed partial class UIGuardCardMainPanel
             _cardRecoveryRedDot.SetActive(false);
             Open(WinID.UICardRecoveryMainPanel);
         };
+        // Some doors do not always exist, and the album can be long in coming.
+        foreach (Node unknown in (Node[])[_messageRedDot, _seasonCardBtn.Node, _setBlastBtn.Node, _cardRecoveryBtn.Node])
+            unknown.SetActive(false);
     }
 
     private void RefreshMarks()
