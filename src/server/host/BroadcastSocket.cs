@@ -53,7 +53,9 @@ public sealed class BroadcastSocket(Sessions sessions, Faults faults, ServerOpti
                 Fault? fault = faults.Take($"broadcast/{type}");
                 if (fault?.Kind == FaultKind.Cut)
                     return;
-                if (fault != null)
+                if (fault?.Kind == FaultKind.Late)
+                    await Task.Delay(TimeSpan.FromSeconds(fault.Value), options.Time, stop);
+                else if (fault != null)
                     continue;
                 if (type == "login" && (uid = LogIn(message!)) != 0)
                 {

@@ -79,6 +79,11 @@ public sealed class AccountTests
         game.Tap("UICommonDialog/Panel/Content/Stay");
         game.Seconds(8);
         Assert.Equal((true, uid, GameStatus.Playing), (Global.IsGuest, Global.UserData.Uid, Global.GameStatus));
+
+        // The other account is still free, and he may choose anew.
+        ((FacebookTestClient)FacebookUtils.Client).Ask = static choose => choose(FacebookTestClient.Persons[1]);
+        EventCenter.Invoke(EventNames.BindAccount, new BindingAccountParams(LoginType.Facebook, ["7"]));
+        game.Until("the island is saved to it", () => (Global.IsGuest, Global.UserData.Uid, Global.GameStatus), (false, uid, GameStatus.Playing), seconds: 60);
     }
 
     /// <summary>Nobody is asked in the first quarter of an hour, nor at every step after it.</summary>

@@ -14,14 +14,10 @@ public sealed class FacebookTestClient : IFacebookClient
 
     public static readonly Person[] Persons = [new("100001", "Ada Tidewater", "test-person-ada"), new("100002", "Bo Driftwood", "test-person-bo")];
 
-    /// <summary>Linking an account ends the session and begins another: whoever has just been chosen is not asked for again.</summary>
-    private const double SecondsRemembered = 15;
-
     private const int MostPeople = 100;
     private const float PictureSeconds = 10;
 
     private Person? _person, _justChosen;
-    private double _chosenAt;
 
     public bool IsInitialized { get; private set; }
     public bool IsLoggedIn => _person != null;
@@ -42,14 +38,15 @@ public sealed class FacebookTestClient : IFacebookClient
 
     public void LogInWithReadPermissions(string[] permissions, Action<bool, string> onResult)
     {
-        var remembered = Clock.Uptime - _chosenAt < SecondsRemembered ? _justChosen : null;
+        // Linking an account ends the session and leads into the next one: whoever was chosen for that is not asked for again.
+        var remembered = Global.autoLoginType == LoginType.Facebook ? _justChosen : null;
         _justChosen = null;
         if (remembered != null)
             LogIn(remembered);
         else
             Ask(person =>
             {
-                (_justChosen, _chosenAt) = (person, Clock.Uptime);
+                _justChosen = person;
                 LogIn(person);
             });
 

@@ -269,6 +269,7 @@ public sealed class UIClanMemberPanel : UIWin
         if (_data is not { } clan || gone is not ClanMemberInfoData member)
             return;
         clan.memberList.RemoveAll(other => other.baseData.Uid == member.baseData.Uid);
+        FillCard(clan);
         _vList.Rebuild(clan.memberList.Count);
     }
 
