@@ -43,6 +43,8 @@ public sealed class CounterSpotlight : Component
                 light.GoOut();
             request.Unload();
         }
+        // The next prize would open under a counter that still stands above all windows.
+        yield return Wait.While(() => light.IsAlive());
         onDone?.Invoke();
     }
 
