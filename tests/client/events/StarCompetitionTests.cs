@@ -129,8 +129,11 @@ public sealed class StarCompetitionTests
         game.Until("the window has gone", static () => !UIManager.Instance.IsWinOpened(WinID.UITournamentRewardPanel), seconds: isAnswerLost ? 30 : 1);
     }
 
-    [Fact]
-    public void TheNextRaceFollowsThePrize()
+    /// <summary>Also on a line that is always slow.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void TheNextRaceFollowsThePrize(int secondsLate)
     {
         using var game = GameRun.LoggedIn(neighbours: true, equip: static player =>
         {
@@ -141,6 +144,8 @@ public sealed class StarCompetitionTests
         game.Until("the prize waits", static () => Data.Status == StarCompetitionStatus.FinishReward);
         // By now the end of the last race has asked what follows.
         game.Seconds(60);
+        if (secondsLate > 0)
+            game.Faults.Set(Faults.Everything, new Fault(FaultKind.Late, secondsLate));
         CoroutineProxy.Start(TournamentMgr.Instance.GetStarCompReward(null));
         game.TakeRewards();
         game.Until("the next race is on", static () => Data.TournamentLeftTime > 0 && ActivityCenterMgr.Instance.GetActivityData(ActivityName.StarComp) is { IsActive: true }, seconds: 60);

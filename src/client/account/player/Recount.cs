@@ -58,16 +58,18 @@ public static class Recount
             OwnQuestions.During(static () => s_step = CoroutineProxy.Start(Run()));
     }
 
-    /// <summary>Whatever is wanted meanwhile comes next; amounts do not wait for events.</summary>
+    /// <summary>Whatever is wanted meanwhile comes next: amounts first, but a line that is always slow wants them for ever, and events get their turn.</summary>
     private static IEnumerator Run()
     {
         while (s_isWanted || s_areEventsWanted)
+        {
             if (s_isWanted)
                 yield return AskAmounts();
-            else if (MustEventsWait)
-                yield return null;
-            else
+            if (s_areEventsWanted && !MustEventsWait)
                 yield return AskEvents();
+            else if (!s_isWanted)
+                yield return null;
+        }
     }
 
     /// <summary>A network that is always slow must not get busier for that, and no bar may be ahead of its spin. Only automatic spins never rest.</summary>

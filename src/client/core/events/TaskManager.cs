@@ -13,7 +13,8 @@ public sealed class TaskManager : Component
 
     public static TaskManager Instance => s_instance.IsAlive() ? s_instance : null!;
 
-    private static bool IsPaused => !GameStateMgr.Instance.InputEnabled.Value || RewardMgr.Instance.IsDisplayingReward;
+    /// <summary>Between two prizes the screen looks free for a moment.</summary>
+    private static bool IsPaused => !GameStateMgr.Instance.InputEnabled.Value || RewardMgr.Instance.IsDisplayingReward || RewardMgr.Instance.HasMore;
 
     protected override void Awake() => s_instance = this;
 

@@ -13,7 +13,11 @@ public sealed class CounterSpotlight : Component
     [Child("Icon")] private Image _stand = null!;
     [Child("Icon/Picture")] private Image _icon = null!;
     [Child("Amount")] private Text _amount = null!;
+    private static CounterSpotlight? s_last;
     private Canvas? _raised;
+
+    /// <summary>A counter stands out, perhaps above all windows: the next prize would open below it.</summary>
+    public static bool IsLit => s_last.IsAlive();
 
     /// <summary>Several rewards, or one without a counter, need no light.</summary>
     public static IEnumerator Collect(List<RewardItemData> rewards, Action? onDone = null)
@@ -48,6 +52,7 @@ public sealed class CounterSpotlight : Component
 
     private void Shine(Node counter, RewardItemData reward)
     {
+        s_last = this;
         Node.Position = counter.Position;
         if (PopupMgr.Instance.PopupActive)
             Uncover(counter, reward);

@@ -15,6 +15,9 @@ public sealed partial class RewardMgr : MonoSingleton<RewardMgr>
     /// <summary>Something is shown or waits for its turn.</summary>
     public bool IsPlayingReward => _displayCor is { IsDone: false };
 
+    /// <summary>Another prize waits for its turn.</summary>
+    public bool HasMore => _rewardDisplayQueue.Count > 0;
+
     public bool IsDisplayingReward => _isDisplayingReward || Array.Exists(_rewardWindows, static id => UIManager.Instance.IsWinOpened(id));
 
     /// <summary>A prize from elsewhere would cover what the player is fighting for.</summary>
@@ -55,11 +58,13 @@ public sealed partial class RewardMgr : MonoSingleton<RewardMgr>
 
     private IEnumerator DisplayAll()
     {
-        while (_rewardDisplayQueue.TryDequeue(out var next))
+        while (_rewardDisplayQueue.TryPeek(out var next))
         {
+            if (next.HasRewardToDisplay())
+                yield return Wait.While(() => _isDisplayingReward || CounterSpotlight.IsLit || IsFighting || JumpInfoHelper.IsUnderWay || UILoading.IsActive || UIManager.Instance.IsMakingWindow);
+            _rewardDisplayQueue.Dequeue();
             if (!next.HasRewardToDisplay())
                 continue;
-            yield return Wait.While(() => _isDisplayingReward || IsFighting || JumpInfoHelper.IsUnderWay || UILoading.IsActive || UIManager.Instance.IsMakingWindow);
             _isDisplayingReward = true;
             yield return StartRoutine(Play(next));
         }

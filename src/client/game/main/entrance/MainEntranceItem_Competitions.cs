@@ -46,7 +46,8 @@ public sealed class MainEntranceItem_StarComp : MainEntrancePanelItem
         FreeScreen.WhenCalm(TaskPriority.TournamentUpgrade, TaskPredicate.GameSceneAtPlay, () =>
         {
             _tellsRank = false;
-            return UIManager.Instance.OpenWin(WinID.TournamentRankUpPanel);
+            // The race can have ended meanwhile.
+            return TournamentMgr.Instance.TData.Status != StarCompetitionStatus.Championing ? null : UIManager.Instance.OpenWin(WinID.TournamentRankUpPanel);
         }, isNews: true, WinID.TournamentRankUpPanel);
     }
 
