@@ -5,11 +5,9 @@ namespace Snoutkin.Client.Tests;
 
 public sealed class MiniShieldTests
 {
-    /// <summary>On a slow line the part looks unprotected for a while.</summary>
-    [Fact]
-    public void APartIsProtectedOnceAndARefusalHasWords()
+    private static GameRun AtTheBuildPanel()
     {
-        using var game = GameRun.LoggedIn(equip: static player =>
+        var game = GameRun.LoggedIn(equip: static player =>
         {
             player.Record<IslandRecord>().Parts.ForEach(static part => part.Level = 2);
             player.SetAmount(PropertyType.MiniShield, 3);
@@ -19,6 +17,14 @@ public sealed class MiniShieldTests
         game.Until("the island is there", static () => GameSceneController.Instance.CurrentSceneType == GameSceneType.Island && GameRun.CanTap);
         IslandMgr.OpenBuildPanel();
         game.Seconds(2);
+        return game;
+    }
+
+    /// <summary>On a slow line the part looks unprotected for a while.</summary>
+    [Fact]
+    public void APartIsProtectedOnceAndARefusalHasWords()
+    {
+        using var game = AtTheBuildPanel();
         game.Faults.Set("userorbelle/fix", new Fault(FaultKind.Late, 4), times: 1);
         Protect("Scenery");
         game.Tap(EngineRun.PlaceOf(game.Get("Scenery/Protect")));
@@ -44,16 +50,7 @@ public sealed class MiniShieldTests
     [Fact]
     public void AShieldThatIsBrokenAlreadyIsNotPutUp()
     {
-        using var game = GameRun.LoggedIn(equip: static player =>
-        {
-            player.Record<IslandRecord>().Parts.ForEach(static part => part.Level = 2);
-            player.SetAmount(PropertyType.MiniShield, 3);
-        });
-        GoldMineTests.PassHints(game);
-        CoroutineProxy.Start(GameSceneController.Instance.SwitchWheelToIsland());
-        game.Until("the island is there", static () => GameSceneController.Instance.CurrentSceneType == GameSceneType.Island && GameRun.CanTap);
-        IslandMgr.OpenBuildPanel();
-        game.Seconds(2);
+        using var game = AtTheBuildPanel();
         game.Tap("Scenery/Protect");
         game.Seconds(1);
         game.Tap("MiniShieldUseConfirm/Panel/Content/Confirm");
