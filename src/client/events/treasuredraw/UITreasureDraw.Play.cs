@@ -15,7 +15,7 @@ public sealed partial class UITreasureDraw
 
     protected internal override bool IsBusy => _isExploring;
 
-    protected internal override void OnRenew() => StartRoutine(LoadAgain());
+    protected internal override void OnRenew() => StartRoutine(LoadAgain(isShowLoading: false));
 
     private void OnExploreButtonClicked(TreasureDrawRoundType type)
     {
@@ -47,9 +47,9 @@ public sealed partial class UITreasureDraw
     }
 
     /// <summary>The last answer about the board is missing.</summary>
-    private IEnumerator LoadAgain()
+    private IEnumerator LoadAgain(bool isShowLoading = true)
     {
-        yield return TreasureDrawMgr.Instance.RequestDetailInfo(true, false);
+        yield return TreasureDrawMgr.Instance.RequestDetailInfo(isShowLoading, false);
         _data = TreasureDrawMgr.Instance.LoadedData ?? _data;
         SetContent();
     }
