@@ -97,15 +97,13 @@ public sealed class FilledAnewTests
         game.Until("the points are spent", () => game.Server.Change(Global.UserData.Uid, static player => player.Amount(PropertyType.FamilyLimitScore)) < 100, seconds: 30);
     }
 
-    [Fact]
-    public void AToyMadeBetterIsBetterEverywhere()
+    private static GameRun AtTheToyShop(Action<Player> equip)
     {
-        using var game = GameRun.LoggedIn(equip: static player =>
+        var game = GameRun.LoggedIn(equip: player =>
         {
             player.Record<ModulesRecord>().Open.AddRange(["bet", "pet"]);
             Pets.Give(player, Pets.Dog);
-            player.Record<PetsRecord>().Toys[Pets.Dog] = new Toy();
-            player.Record<PetsRecord>().Wands = 20;
+            equip(player);
         });
         game.Seconds(2);
         game.Tap(Stage.Root.GetInChildren<PetEntrance>()!.Node);
@@ -114,6 +112,17 @@ public sealed class FilledAnewTests
         game.Tap("UIPetMainView/Content/BuyToy");
         game.Until("the shop is there", () => game.Sees("UIPetToyView/Balls"), seconds: 5);
         game.Seconds(2);
+        return game;
+    }
+
+    [Fact]
+    public void AToyMadeBetterIsBetterEverywhere()
+    {
+        using var game = AtTheToyShop(static player =>
+        {
+            player.Record<PetsRecord>().Toys[Pets.Dog] = new Toy();
+            player.Record<PetsRecord>().Wands = 20;
+        });
         game.Tap("UIPetToyView/Toy2");
         game.Until("the toy is shown", () => game.Sees("UIPetToyUpgradeView/Upgrade"), seconds: 5);
         game.Seconds(1);
@@ -128,19 +137,7 @@ public sealed class FilledAnewTests
     [Fact]
     public void ADrawMeanwhileIsNotForgotten()
     {
-        using var game = GameRun.LoggedIn(equip: static player =>
-        {
-            player.Record<ModulesRecord>().Open.AddRange(["bet", "pet"]);
-            Pets.Give(player, Pets.Dog);
-            player.SetAmount(PropertyType.Diamond, 1000);
-        });
-        game.Seconds(2);
-        game.Tap(Stage.Root.GetInChildren<PetEntrance>()!.Node);
-        game.Until("the room is there", () => game.Sees("UIPetMainView/Content/FeedExp"), seconds: 10);
-        game.Seconds(2);
-        game.Tap("UIPetMainView/Content/BuyToy");
-        game.Until("the shop is there", () => game.Sees("UIPetToyView/Balls"), seconds: 5);
-        game.Seconds(2);
+        using var game = AtTheToyShop(static player => player.SetAmount(PropertyType.Diamond, 1000));
         game.Faults.Set(URLs.PetToyInit, new Fault(FaultKind.Late, 1.9), times: 1);
         OwnQuestions.Renew(static () => EventCenter.Invoke(EventNames.AnswerLost));
         game.Seconds(1.1f);
