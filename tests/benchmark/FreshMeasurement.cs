@@ -13,8 +13,8 @@ internal static class FreshMeasurement
     {
         string folder = Directory.CreateTempSubdirectory("snoutkin-fresh-").FullName, clone = Path.Combine(folder, "clone");
         await File.WriteAllTextAsync(Path.Combine(folder, Steps), "see BtnGuest");
-        // The compiler starts cold, some 15 s slower; for developers it is warm.
-        Report.Note($"from the clone to the login window with a cold compiler: {await Start(folder, "first"):0} s");
+        // A cold compiler takes up to 15 s more; developers have a warm one.
+        Report.Note($"from the clone to the login window, when the compiler may be cold: {await Start(folder, "first"):0} s");
         report.Add("from the clone to the login window", await Start(folder, clone), "s", LongestWait);
         foreach (string system in (string[])["linux-x64", "win-x64", "osx-arm64"])
             report.Add($"archive for players, {system}", await Run(clone, "dotnet", "publish", "src/desktop", "-c", "Release", "-r", system)
