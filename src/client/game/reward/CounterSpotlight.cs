@@ -8,12 +8,13 @@ public sealed class CounterSpotlight : Component
     private const string PrefabPath = "Assets/Reward/CounterSpotlight";
     private const float Dusk = .5f, FadeSeconds = .25f, Margin = 12;
 
+    private static CounterSpotlight? s_last;
+
     [Child("Shade")] private Image _shade = null!;
     [Child("Glow")] private Image _glow = null!;
     [Child("Icon")] private Image _stand = null!;
     [Child("Icon/Picture")] private Image _icon = null!;
     [Child("Amount")] private Text _amount = null!;
-    private static CounterSpotlight? s_last;
     private Canvas? _raised;
 
     /// <summary>A counter stands out, perhaps above all windows: the next prize would open below it.</summary>

@@ -60,8 +60,7 @@ public sealed partial class RewardMgr : MonoSingleton<RewardMgr>
     {
         while (_rewardDisplayQueue.TryPeek(out var next))
         {
-            if (next.HasRewardToDisplay())
-                yield return Wait.While(() => _isDisplayingReward || CounterSpotlight.IsLit || IsFighting || JumpInfoHelper.IsUnderWay || UILoading.IsActive || UIManager.Instance.IsMakingWindow);
+            yield return Wait.While(() => _isDisplayingReward || CounterSpotlight.IsLit || IsFighting || JumpInfoHelper.IsUnderWay || UILoading.IsActive || UIManager.Instance.IsMakingWindow);
             _rewardDisplayQueue.Dequeue();
             if (!next.HasRewardToDisplay())
                 continue;
