@@ -164,8 +164,9 @@ public sealed class LuckyPoolTests
     {
         using var game = AtThePools(equip: static player => player.Record<BadGuysRecord>().RememberAttack(20100, player.World.Now));
         game.Tap("Enemies");
+        game.Until("the enemy is listed", static () => Pool.EnemyList.Count, 1);
         game.Seconds(.5f);
-        Assert.Equal(20100, Assert.Single(Pool.EnemyList).Uid);
+        Assert.Equal(20100, Pool.EnemyList[0].Uid);
         game.SavePicture("pool-enemies");
         game.Tap("LuckyPoolPopup/Panel/Content/Tabs/Tab/Off");
         game.Seconds(.5f);
