@@ -1,3 +1,4 @@
+using System.Globalization;
 using Snoutkin.Engine;
 using Snoutkin.Protocol;
 using Snoutkin.Server;
@@ -110,6 +111,46 @@ public sealed class CardAlbumTests
         Assert.Equal(before, stars[0]);
         Assert.Equal(stars.Order(), stars);
         game.Until("all stars are there", static () => Global.UserData.Star.Value, game.Server.Change(me, static player => player.Record<IslandRecord>().Stars));
+    }
+
+    /// <summary>On a slow line amounts are counted anew all the time, also while cards wait behind another prize.</summary>
+    [Theory]
+    [InlineData(PropertyType.GuardCardBox, 1)]
+    [InlineData(PropertyType.LuckyBox, 101)]
+    [InlineData(PropertyType.DiamondRandomNewCard, 0)]
+    public void CardsThatHadToWaitBeginWithTheStarsFromBeforeThem(PropertyType prize, int kind)
+    {
+        using var game = Start();
+        game.Until("the album is known", static () => GuardCardMgr.Instance.Data != null, seconds: 20);
+        long before = Global.UserData.Star.Value;
+        game.Faults.Set(Faults.Everything, new Fault(FaultKind.Late, 3));
+        game.Server.Change(Global.UserData.Uid, player => player.Deliver([new Reward { PropID = PropertyType.Energy, Incr = 5 }, new Reward { PropID = prize, ID = kind, Incr = 1 }]));
+        game.Until("energy comes first", () => game.Sees("SingleRewardPopup/Panel/Confirm"), seconds: 20);
+        GuardCardMgr.Instance.GetGuardCardInfo(null, false);
+        game.Seconds(12);
+        game.Tap("SingleRewardPopup/Panel/Confirm");
+        game.Until("a new card is large", () =>
+        {
+            if (game.Sees("LuckyBoxRewardPanel/ClickTips"))
+                game.Tap("LuckyBoxRewardPanel/CloseArea");
+            return game.Sees("UIGuardCardGainCard/StarBar/Num");
+        }, seconds: 60);
+        Assert.Equal(before.ToString(CultureInfo.InvariantCulture), game.TextOf("UIGuardCardGainCard/StarBar/Num"));
+    }
+
+    /// <summary>A spin can end in one while its box is still being opened, or a card is on its way into the album.</summary>
+    [Theory]
+    [InlineData("UIGuardCardBoxAnimation/BoxSpine/Box")]
+    [InlineData("UIGuardCardGainCard/StarBar/Star/Image")]
+    public void AFightThatClosesABoxLeavesTheGameToThePlayer(string moment)
+    {
+        using var game = Start();
+        game.Seconds(2);
+        game.Server.Change(Global.UserData.Uid, static player => player.Deliver([new Reward { PropID = PropertyType.GuardCardBox, ID = 1, Incr = 1 }]));
+        game.Until("the box is busy", () => game.Sees(moment) && !GameStateMgr.Instance.InputEnabled, seconds: 60);
+        UIManager.Instance.CloseAllWinNotBottom();
+        game.Until("input is back", static () => GameStateMgr.Instance.InputEnabled);
+        game.CheckLog();
     }
 
     [Fact]

@@ -44,6 +44,9 @@ public class UserPropertyData
         Totals++;
     }
 
+    /// <summary>Whether the total was said after that, and so counts it.</summary>
+    public bool Includes(long word) => _word > word;
+
     /// <summary>What the screens were told last.</summary>
     public long ValueOnShow { get; set; }
 

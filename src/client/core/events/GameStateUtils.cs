@@ -28,6 +28,14 @@ public sealed class GameStateUtils : Component
     public static Routine DisableInputUntil(float seconds) =>
         Hold("DisableInputUntil: seconds", s_inputEnabled, false, Yielders.GetWaitForSeconds(seconds + ExtraSeconds));
     public static Routine DisableInputUntil(IEnumerator? routine) => Hold("DisableInputUntil: routine", s_inputEnabled, false, routine);
+
+    /// <summary>For what a window shows: a fight closes all windows, and its steps end with them.</summary>
+    public static Routine DisableInputUntil(Component owner, IEnumerator steps)
+    {
+        var show = OwnQuestions.AskOnce(owner, steps);
+        return DisableInputUntil(() => show.IsDone);
+    }
+
     public static Routine DisableInputUntil(Wait? wait) => Hold("DisableInputUntil: wait", s_inputEnabled, false, wait);
     public static Routine DisableInputUntil(Tween? tween) => Hold("DisableInputUntil: tween", s_inputEnabled, false, tween);
     public static Routine DisableInputUntil(Func<bool>? predicate) => Hold("DisableInputUntil: predicate", s_inputEnabled, false, Until(predicate));

@@ -62,7 +62,8 @@ public sealed class RewardFlyToPosHandler_GuardCard(Node itemBeginPosTrans, Node
         card.ScaleTo(scale, 0.3f);
         card.WorldMoveTo(cell.Node.Position, StoreCardAniTime, Ease.InQuad).OnGone(() =>
         {
-            if (cell.IsAlive())
+            // A fight can have closed the box.
+            if (cell.IsAlive() && cell.Node.IsActive)
                 cell.SetItem(reward);
             UIManager.Instance.CloseWin(WinID.UIGuardCardGainCard);
         });

@@ -45,8 +45,8 @@ public partial class UIGuardCardBoxAnimation
 
     private IEnumerator PlayNewCardHandle()
     {
-        (_dataList, _fillsRows) = (_newCardList.SplitList(LineCount), false);
         _vList.ClearList();
+        (_dataList, _fillsRows) = (_newCardList.SplitList(LineCount), false);
         for (int i = 0; i < _dataList.Count && !_isSkip; i++)
         {
             ScrollViewListItem? row = null;
@@ -76,9 +76,9 @@ public partial class UIGuardCardBoxAnimation
     /// <summary>All at once.</summary>
     private IEnumerator LayOut(List<RewardItemData> cards, int shown)
     {
-        (_dataList, _fillsRows) = (cards.SplitList(LineCount), true);
         yield return null;
         _vList.ClearList();
+        (_dataList, _fillsRows) = (cards.SplitList(LineCount), true);
         _vList.Rebuild(_dataList.Count);
         // The new cards before them have left the list at its end.
         _vList.ForceRebuildLayout();

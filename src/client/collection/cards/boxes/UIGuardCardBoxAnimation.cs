@@ -100,11 +100,11 @@ public partial class UIGuardCardBoxAnimation : UIWin, IPointerClick
             yield break;
         }
         _boxCount = reward.GetRewardItemList()[0].Num;
-        GuardCardMgr.Instance.OpenBox = new CardsInBox(boxes.SelectMany(static box => box.InnerRewardList));
+        GuardCardMgr.Instance.OpenBox = new CardsInBox(boxes.SelectMany(CardsOf));
         for (int i = 0; i < boxes.Count; i++)
         {
             bool slidesIn = i > 0 && boxes[0].PropertyName == PropertyNames.GuardCardBox;
-            yield return GameStateUtils.DisableInputUntil(InitSkeleton(boxes[i], slidesIn));
+            yield return GameStateUtils.DisableInputUntil(this, InitSkeleton(boxes[i], slidesIn));
             yield return ShowContents();
             if (i < boxes.Count - 1)
                 yield return CloseHandle();

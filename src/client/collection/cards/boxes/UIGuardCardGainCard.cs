@@ -74,7 +74,7 @@ public sealed class UIGuardCardGainCard : UIWin, IPointerClick
     {
         if (_canClickClose)
         {
-            GameStateUtils.DisableInputUntil(StoreCardHandle());
+            GameStateUtils.DisableInputUntil(this, StoreCardHandle());
             return;
         }
         if (_showParam is not { IsAutoClose: true })
@@ -95,6 +95,7 @@ public sealed class UIGuardCardGainCard : UIWin, IPointerClick
         _canvasGroup.Alpha = 0;
         _lightEffectTrans.SetActive(true);
         _starBar.Node.SetActive(IsNewCard);
+        _starBar.SetStar((GuardCardMgr.Instance.OpenBox ?? new CardsInBox([_showParam.CardReward])).Stars);
     }
 
     private IEnumerator ShowContent()

@@ -44,7 +44,7 @@ public sealed class ExchangeMagicCardSuccPanel : UIWin
         _isClosing = true;
         if (_copies == 0)
         {
-            yield return GameStateUtils.DisableInputUntil(_starBar.ShowGuardCardStarFly(_cardItem));
+            yield return GameStateUtils.DisableInputUntil(this, _starBar.ShowGuardCardStarFly(_cardItem));
             if (GuardCardMgr.Instance.Data?.GetCardReward(_data!.Id) is { } reward)
                 yield return new RewardDisplayInfo(reward).Display().WaitForComplete();
         }
