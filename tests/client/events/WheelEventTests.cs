@@ -160,6 +160,23 @@ public sealed class WheelEventTests
         game.CheckLog();
     }
 
+    /// <summary>The stages greet when they are known, and wait for the wheel; the wheel waits until its points have been shown.</summary>
+    [Fact]
+    public void AGreetingThatComesDuringASpinDoesNotHoldTheWheel()
+    {
+        using var game = Hunt();
+        game.Faults.Set((int)CMD.AccumulateInfoReq, new Fault(FaultKind.Late, 5));
+        game.LogOut();
+        game.LogIn();
+        game.Server.Change(Global.UserData.Uid, static player => player.Record<NextSpinRecord>().Slot = 8);
+        Spin(game);
+        game.Server.Change(Global.UserData.Uid, static player => player.Deliver([new Reward { PropID = PropertyType.Energy, Incr = 5 }]));
+        game.Until("the greeting waits", static () => WheelEventPassStageMgr.Instance.IsInfoDataBack, seconds: 20);
+        game.Seconds(5);
+        game.TakeRewards();
+        game.Until("the wheel is free", static () => IsReady, seconds: 60);
+    }
+
     [Fact]
     public void CoinsAreWonAgainWhenTheHuntIsOver()
     {

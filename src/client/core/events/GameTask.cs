@@ -43,9 +43,10 @@ public sealed class GameTask(Action action, int priority = 0, Func<bool>? predic
 
 public static class TaskPriority
 {
+    /// <summary>Before all others: it holds the wheel, and a task that waits for the wheel holds back all lower ones.</summary>
+    public const int WheelEventScore = GameStart + 1;
     public const int GameStart = 100;
     public const int Gift = 50;
-    public const int WheelEventScore = 30;
     public const int TournamentScore = 22;
     public const int PassScore = 21;
     public const int BetCardScore = 20;
