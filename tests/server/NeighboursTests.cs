@@ -81,6 +81,20 @@ public sealed class NeighboursTests : IAsyncLifetime
         Assert.Equal(times.Length, News.Select(static news => news.From).Distinct().Count());
     }
 
+    /// <summary>The others build on, and whoever comes to a new island has new coins.</summary>
+    [Fact]
+    public void TheCashKingIsAsRichAsTheWheelSays()
+    {
+        long Coins() => _test.Server.Change(Uid, static player => (long)CashKing.ToJson(player)["money"]!);
+        long before = Coins();
+        for (int day = 0; day < 10; day++)
+        {
+            _clock.Advance(TimeSpan.FromDays(1));
+            Do(Growth.Pass);
+            Assert.Equal(before, Coins());
+        }
+    }
+
     /// <summary>Neither presents nor shells come from who has stopped playing, until a call brings them back.</summary>
     [Fact]
     public async Task WhoStaysAwayDoesNothing()

@@ -77,7 +77,10 @@ internal sealed class AccountService(World world, Sessions sessions, ContentInde
         world.Database.AddAccount(Credential(type, token), uid);
         AccountRecord account = world.Player(uid).Record<AccountRecord>();
         account.Name = $"Snouty{uid % 10000:0000}";
-        account.Picture = (int)(uid % 16);
+        // The tutorial's cash king keeps his face for himself.
+        account.Picture = (int)(uid % 15);
+        if (account.Picture >= Tutorial.KingPicture)
+            account.Picture++;
         account.Registered = world.Now;
         account.LoginType = (int)type;
         TestPersons.Introduce(account, token);

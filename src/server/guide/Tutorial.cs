@@ -24,7 +24,8 @@ public sealed class Tutorial : IFeature
     private const int LastIsland = 2;
 
     /// <summary>The client knows this face and these coins by heart; the name comes from the fourth role.</summary>
-    private const int KingRole = 3, KingPicture = 13;
+    internal const int KingPicture = 13;
+    private const int KingRole = 3;
     private const long KingMoney = 709_100;
 
     /// <summary>What the raid of the last spins finds: enough to build something, not everything.</summary>
@@ -38,7 +39,7 @@ public sealed class Tutorial : IFeature
 
     private static JObject Roles(Player player, Form form)
     {
-        List<Player> bots = Bots.Random(player.World, 7);
+        List<Player> bots = Bots.Random(player.World, 7, Bots.LookAlikes(player));
         Player[] kings = [.. Bots.All(player.World).Where(bot => bot.Record<AccountRecord>().Picture == KingPicture && !bots.Exists(other => other.Uid == bot.Uid))];
         bots[KingRole] = kings[player.World.Dice.Next(kings.Length)];
         bots[6].SetAmount(PropertyType.Money, SecondLoot);
@@ -89,10 +90,7 @@ public sealed class Tutorial : IFeature
             island.Parts[i].Status = (BuildingStatus)Math.Clamp(status, 0, (int)BuildingStatus.Destroy);
         }
         if (id == LastIsland && player.Record<TutorialRecord>().King is > 0 and var king)
-        {
-            player.Record<CashKingRecord>().Uid = king;
-            player.World.Player(king).SetAmount(PropertyType.Money, KingMoney);
-        }
+            CashKing.Crown(player, king, KingMoney);
         player.SetAmount(PropertyType.Money, Math.Clamp(form.Number("money"), 0, MostMoney));
         player.SetAmount(PropertyType.Energy, Math.Clamp(form.Number("tili"), 0, MostEnergy));
         player.SetAmount(PropertyType.Shield, Math.Clamp(form.Number("shield"), 0, Wheel.MaxShields(player)));

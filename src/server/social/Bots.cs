@@ -41,6 +41,10 @@ public static class Bots
         return chosen;
     }
 
+    /// <summary>Those with the player's own picture: on the wheel he would take them for himself.</summary>
+    public static long[] LookAlikes(Player player) =>
+        [.. All(player.World).Where(bot => bot.Record<AccountRecord>().Picture == player.Record<AccountRecord>().Picture).Select(static bot => bot.Uid)];
+
     /// <summary>For what happens at any time, and must not change what others draw.</summary>
     public static List<Player> Active(World world, Random dice, int count) => Choose(world, dice, count, IsActive);
 

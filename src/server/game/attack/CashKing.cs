@@ -6,6 +6,9 @@ namespace Snoutkin.Server;
 public sealed class CashKingRecord
 {
     public long Uid { get; set; }
+
+    /// <summary>What he was crowned with. He builds on and is robbed by others, but the picture on the wheel and the raid keep to it.</summary>
+    public long Money { get; set; }
 }
 
 public static class CashKing
@@ -13,19 +16,24 @@ public static class CashKing
     public static Player Of(Player player)
     {
         CashKingRecord record = player.Record<CashKingRecord>();
-        if (record.Uid == 0)
+        if (record.Money == 0)
             Choose(player);
-        return player.World.Player(record.Uid);
+        Player king = player.World.Player(record.Uid);
+        king.SetAmount(PropertyType.Money, record.Money);
+        return king;
     }
 
     /// <summary>Crowns somebody else.</summary>
     public static void Choose(Player player)
     {
-        World world = player.World;
+        Player king = Bots.Near(player, 1, [player.Record<CashKingRecord>().Uid, .. Bots.LookAlikes(player)])[0];
+        Crown(player, king.Uid, Coins.InStepWithWheel(player, player.World.Dice.Next(450, 950) * 1000L));
+    }
+
+    public static void Crown(Player player, long uid, long money)
+    {
         CashKingRecord record = player.Record<CashKingRecord>();
-        Player king = Bots.Near(player, 1, record.Uid)[0];
-        king.SetAmount(PropertyType.Money, Coins.InStepWithWheel(player, world.Dice.Next(450, 950) * 1000L));
-        record.Uid = king.Uid;
+        (record.Uid, record.Money) = (uid, money);
     }
 
     public static JObject ToJson(Player player)

@@ -75,7 +75,7 @@ public sealed class Raid : IFeature
         long king = player.Record<CashKingRecord>().Uid;
         long bet = record.Bet;
         // What lies under each island; only the chosen one is taken.
-        var loot = record.Targets.Select(uid => Loot(player, world.Player(uid), uid == king)).ToList();
+        var loot = record.Targets.Select(uid => Loot(player, uid == king)).ToList();
         bool found = record.Targets[slot] == king;
         long kept = Take(player, world.Player(record.Targets[slot]), loot[slot]);
         // The coins that the victim's cat takes back are shown first, and then go.
@@ -130,8 +130,8 @@ public sealed class Raid : IFeature
         return answer;
     }
 
-    private static long Loot(Player player, Player target, bool isKing) => isKing
-        ? target.Amount(PropertyType.Money)
+    private static long Loot(Player player, bool isKing) => isKing
+        ? CashKing.Of(player).Amount(PropertyType.Money)
         : Coins.InStepWithWheel(player, player.World.Dice.Next(20, 160) * 1000L);
 
     /// <summary>Takes coins from a player, who hears of it.</summary>
