@@ -96,7 +96,7 @@ public sealed class ImagePictureTests : PictureTest
     [InlineData(Look.Sketch, "#000000", "#3F66AE")]
     public void EveryLookHoldsInEverySize(Look look, string color, string expected)
     {
-        Place(320, 570, 640, 1140).Add<Image>();
+        Place(320, 570, 640, 1140).Add<Image>().Color = Color.White;
         // An odd number of pixels has some left over wherever several are counted at once.
         var plain = Paint(101, 101, c => c.Clear(SKColor.Parse(color.Length == 9 ? "#" + color[7..] + color[1..7] : color)));
         float[] sizes = [100, 40, 20, 9];
@@ -107,6 +107,16 @@ public sealed class ImagePictureTests : PictureTest
         }
         using var picture = Picture("look");
         Assert.All(sizes, size => AssertNear(Color.Parse(expected), ColorAt(picture, size * 5, 600)));
+    }
+
+    [Fact]
+    public void APictureThatIsStillToComeIsNoWhiteBox()
+    {
+        var sea = Color.Parse("#1596D6");
+        Place(320, 570, 640, 1140).Add<Image>().Color = sea;
+        Place(320, 570, 200, 200).Add<Image>();
+        using var picture = Picture("awaited");
+        AssertNear(sea, ColorAt(picture, 320, 570));
     }
 
     private Color ColorAt(SKBitmap picture, float x, float y)

@@ -15,12 +15,16 @@ public abstract class Graphic : Component, IHitArea
         get => _color;
         set
         {
+            HasColor = true;
             if (_color == value)
                 return;
             _color = value;
             SetVerticesDirty();
         }
     }
+
+    /// <summary>Whether somebody has chosen one, be it white.</summary>
+    protected bool HasColor { get; private set; }
 
     public float Alpha { get => _color.A; set => Color = _color.WithAlpha(value); }
 

@@ -4,7 +4,10 @@ public enum ImageType { Simple, Sliced, Tiled, Filled }
 public enum FillMethod { Horizontal, Vertical, Radial }
 public enum FillOrigin { Left, Right, Bottom, Top }
 
-/// <summary>Shows a sprite over its node's rectangle; without one, a plain coloured rectangle.</summary>
+/// <summary>
+/// Shows a sprite over its node's rectangle; without one, a plain coloured rectangle.
+/// With neither sprite nor colour nothing is seen: the picture is still to come.
+/// </summary>
 public class Image : Graphic, IPreferredSize
 {
     private Sprite? _sprite;
@@ -109,7 +112,7 @@ public class Image : Graphic, IPreferredSize
     internal override void Draw(Painter painter)
     {
         var sprite = Sprite;
-        if (sprite is { IsGone: true })
+        if (sprite is { IsGone: true } || sprite == null && !HasColor)
             return;
         if (_flow != Vec2.Zero)
             SetVerticesDirty();

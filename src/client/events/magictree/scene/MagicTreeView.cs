@@ -90,6 +90,7 @@ public sealed class MagicTreeView : UIWin
         _slingshot!.InitUI(this, _pineTree, tree);
         _pineTree.InitUI(_atlas, tree.BoxItemList);
         _uiView.SetCurMagicTreeData(this, tree);
+        yield return _slingshot.LoadSprites();
         TellShown();
     }
 

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Snoutkin.Client;
 
 /// <summary>The player pulls the pouch back and lets a snowball fly. This file holds the pull and the bands that follow it.</summary>
@@ -49,23 +51,22 @@ public sealed partial class Slingshot : Component
     public void InitUI(MagicTreeView view, PineTree pineTree, MagicTreeData tree)
     {
         (_view, _pineTree, _curMagicTreeData) = (view, pineTree, tree);
-        LoadSprites();
         if (_loadedBall)
             _snowball.Play("animation2", loop: true);
         UpdateBungee();
     }
 
     /// <summary>The parts wear the skin.</summary>
-    private void LoadSprites()
+    public IEnumerator LoadSprites()
     {
         foreach (var (name, part) in ((string, Node)[])[
             ("slingshot_base", _base), ("slingshot_wrapper", _wrapper.Find("Wapper")!), ("slingshot_bungee", _bungeeLeft), ("slingshot_bungee", _bungeeRight),
             ("slingshot_tie_left", _tieLeft), ("slingshot_tie_right", _tieRight), ("wood_grain_left", _woodLeft), ("wood_grain_right", _woodRight), ("shot_streak", _streak)])
-            CoroutineProxy.Start(MagicTreeAssetsMgr.Instance.LoadSprite(name, sprite =>
+            yield return MagicTreeAssetsMgr.Instance.LoadSprite(name, sprite =>
             {
                 if (part.IsAlive() && part.Get<Image>() is { } image)
                     image.Sprite = sprite;
-            }));
+            });
     }
 
     private void OnPointerEventCallback(PointEventData pointer)
