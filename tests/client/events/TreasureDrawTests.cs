@@ -186,6 +186,20 @@ public sealed class TreasureDrawTests
         Assert.Equal(diamonds + 3, Global.UserData.Diamond.ValueOnShow);
     }
 
+    [Fact]
+    public void ATapWaitsForTheBoardThatIsAskedForAnew()
+    {
+        using var game = AtTheBoard(5);
+        Open(game);
+        game.Faults.Set((int)CMD.ActionTreasureDrawInfoReq, new Fault(FaultKind.Late, 2), 1);
+        Hide(game, 20);
+        TreasureDrawMgr.Instance.InitMgr(Draw);
+        game.Seconds(.5f);
+        game.Tap("Explore/Outer/Button");
+        game.TakeRewards();
+        Assert.Equal(4, Owned(game, PropertyType.TreasureDrawBell));
+    }
+
     /// <summary>One answer in three is refused, late, lost, or never asked for.</summary>
     [Fact]
     public void ABadLineTakesNothingAway()

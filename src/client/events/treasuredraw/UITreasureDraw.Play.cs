@@ -23,7 +23,7 @@ public sealed partial class UITreasureDraw
             return;
         if (TreasureDrawMgr.Instance.LoadedData == null)
         {
-            StartRoutine(LoadAgain());
+            StartRoutine(ExploreWhenLoaded(type));
             return;
         }
         FollowRecord();
@@ -35,6 +35,13 @@ public sealed partial class UITreasureDraw
             return;
         }
         StartRoutine(Explore(_data, ring));
+    }
+
+    private IEnumerator ExploreWhenLoaded(TreasureDrawRoundType type)
+    {
+        yield return LoadAgain();
+        if (TreasureDrawMgr.Instance.LoadedData != null)
+            OnExploreButtonClicked(type);
     }
 
     /// <summary>A new list of events may have brought a new board meanwhile.</summary>
