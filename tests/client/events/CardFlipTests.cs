@@ -76,6 +76,24 @@ public sealed class CardFlipTests
         game.CheckLog();
     }
 
+    /// <summary>The server tells the tickets of a spin before they fly.</summary>
+    [Fact]
+    public void NoTicketIsCountedTwice()
+    {
+        using var game = During(static record => record.Tickets = 3, bet: 3, equip: static player => player.Record<NextSpinRecord>().Slot = Wheel.SlotOf(player, WheelResultType.Energy));
+        game.Until("the button can be pressed", static () => IsReady && Data.MaxLevel > 0, seconds: 30);
+        game.Tap("PointerHandle");
+        game.Until("the tickets are counted", static () => Data.CurTicketNum, 6, seconds: 30);
+        bool isTold = false;
+        CoroutineProxy.Start(BetCardMgr.Instance.RequestInfo(_ => isTold = true, false));
+        game.Until("the server has told them", () => isTold);
+        game.Until("the button can be pressed again", () =>
+        {
+            Assert.Equal("6/100", game.TextOf("guess/Panel/Progress"));
+            return IsReady;
+        }, seconds: 60);
+    }
+
     [Fact]
     public void AGameGoesThroughAllLevelsToItsPrizes()
     {

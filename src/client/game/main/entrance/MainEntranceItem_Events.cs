@@ -47,10 +47,11 @@ public sealed class MainEntranceItem_BetCard : MainEntranceItem_Normal
 
     private void ShowTickets(int cur, int need) => _progressText.Content = StringUtils.Format("{0}/{1}", cur, need);
 
+    /// <summary>The server may have told the tickets before they fly.</summary>
     public override void PlayReceiveAction()
     {
         if (BetCardMgr.Instance.GetBetCardData() is { } game)
-            UpdateProgressText(game.LastDispayTicketNum = Math.Min(game.LastDispayTicketNum + 1, game.PlayActNeedTicketNum), game.PlayActNeedTicketNum, false);
+            UpdateProgressText(game.LastDispayTicketNum = Math.Min(game.LastDispayTicketNum + 1, game.CurTicketNum), game.PlayActNeedTicketNum, false);
     }
 
     public void UpdateProgressText(int cur, int need, bool noAction)
