@@ -94,6 +94,9 @@ public sealed class LuckyPoolPopup : UIWin
 
     private void RefreshData()
     {
+        // Before the first answer nothing is known.
+        if (Pools.Data.NeedDart == 0)
+            return;
         _dartsCount.Content = StringUtils.Format("×{0}", Pools.Data.DartsCount);
         _remainCount.Content = StringUtils.FormatLanguage("LuckyPool.RemainCount", Pools.Data.BoxCount);
     }
