@@ -29,6 +29,11 @@ public sealed class ShieldSkinTests : MainSceneTest
     [Fact]
     public void TheCollectionLeadsToADetailThatStepsRound()
     {
+        GameStateMgr.Instance.WheelButonEnabled.SetValue(false, GameStateChannel.Game);
+        UIShieldSkin.Show();
+        Seconds(1);
+        Assert.False(UIManager.Instance.IsWinOpened(WinID.UIShieldSkin));
+        GameStateMgr.Instance.WheelButonEnabled.SetValue(true, GameStateChannel.Game);
         UIShieldSkin.Show();
         Until("the collection is open", static () => UIManager.Instance.IsWinShowing(WinID.UIShieldSkin));
         Seconds(2);

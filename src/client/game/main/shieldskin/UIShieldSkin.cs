@@ -27,7 +27,12 @@ public sealed partial class UIShieldSkin : UIWin
     /// <summary>The skins as they stand here; the detail window steps through them.</summary>
     public List<ShieldSkinItem> CurShowItemsList => _curShowItemsList;
 
-    public static void Show() => UIManager.Open(WinID.UIShieldSkin);
+    /// <summary>Not during a spin: the shields that it wins would fly over the window.</summary>
+    public static void Show()
+    {
+        if (GameStateMgr.Instance.UIMainEnabled)
+            UIManager.Open(WinID.UIShieldSkin);
+    }
 
     protected override void OnAwake()
     {
