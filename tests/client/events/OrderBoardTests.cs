@@ -82,7 +82,7 @@ public sealed class OrderBoardTests
         game.Tap("Confirm");
         game.TakeRewards();
         game.Until("there is enough now", () => game.Sees("Content/Claim"));
-        Assert.Equal((order.NeedNum, 500 - 8 * order.NeedNum), (IndentMissionMgr.Instance.GetPropNum(order.SubKey), Amount(game, PropertyType.Diamond)));
+        Assert.Equal((order.NeedNum, 500 - 3 * order.NeedNum), (IndentMissionMgr.Instance.GetPropNum(order.SubKey), Amount(game, PropertyType.Diamond)));
         game.CheckLog();
     }
 
@@ -109,7 +109,7 @@ public sealed class OrderBoardTests
         game.Seconds(1);
         Assert.False(game.Sees("UICommonDialogDiamond/Panel/Content/Confirm"));
         game.Until("there is enough now", () => game.Sees("Content/Claim"), seconds: 60);
-        Assert.Equal(500 - 8 * order.NeedNum, Amount(game, PropertyType.Diamond));
+        Assert.Equal(500 - 3 * order.NeedNum, Amount(game, PropertyType.Diamond));
     }
 
     [Fact]
