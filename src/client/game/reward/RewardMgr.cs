@@ -58,11 +58,11 @@ public sealed partial class RewardMgr : MonoSingleton<RewardMgr>
 
     private IEnumerator DisplayAll()
     {
-        while (_rewardDisplayQueue.TryPeek(out var next))
+        while (HasMore)
         {
             yield return Wait.While(() => _isDisplayingReward || CounterSpotlight.IsLit || IsFighting || JumpInfoHelper.IsUnderWay || UILoading.IsActive || UIManager.Instance.IsMakingWindow);
-            _rewardDisplayQueue.Dequeue();
-            if (!next.HasRewardToDisplay())
+            // The end of a show that needs no time can have begun another one.
+            if (!_rewardDisplayQueue.TryDequeue(out var next) || !next.HasRewardToDisplay())
                 continue;
             _isDisplayingReward = true;
             yield return StartRoutine(Play(next));

@@ -158,6 +158,25 @@ public sealed class RewardRoadTests
         Assert.True(isDone);
     }
 
+    /// <summary>What has no counter on the screen is over at once, and its end can bring the next prize.</summary>
+    [Fact]
+    public void PrizesBehindOneThatNeedsNoShowComeOnce()
+    {
+        using var game = GameRun.LoggedIn();
+        List<string> seen = [];
+        new RewardDisplayInfo(new RewardData(PropertyNames.FireCard, 1)) { IsForceCollectAnimat = true }
+            .SetCompleteCallback(() => Prize("box", PropertyNames.Energy, PropertyNames.Shiled)).Display();
+        game.Seconds(1);
+        Prize("coins", PropertyNames.Money);
+        Prize("diamonds", PropertyNames.Diamond);
+        game.TakeRewards();
+        Assert.Equal(["box", "coins", "diamonds"], seen);
+        game.CheckLog();
+
+        void Prize(string name, params string[] things) =>
+            new RewardDisplayInfo(new RewardData([.. things.Select(static thing => new RewardItemData(thing, 1, 1))])).SetCompleteCallback(() => seen.Add(name)).Display();
+    }
+
     /// <summary>Only the counter waits for the show of a gain, and for no other gain than that.</summary>
     [Theory]
     [InlineData(PropertyType.Money, "Left/Money/Display", "1,005", "1,025")]
