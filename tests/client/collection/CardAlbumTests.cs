@@ -125,6 +125,7 @@ public sealed class CardAlbumTests
         long before = Global.UserData.Star.Value;
         game.Faults.Set(Faults.Everything, new Fault(FaultKind.Late, 3));
         game.Server.Change(Global.UserData.Uid, player => player.Deliver([new Reward { PropID = PropertyType.Energy, Incr = 5 }, new Reward { PropID = prize, ID = kind, Incr = 1 }]));
+        game.Server.Change(Global.UserData.Uid, static player => player.Deliver([new Reward { PropID = PropertyType.GuardCardBox, ID = 1, Incr = 1 }]));
         game.Until("energy comes first", () => game.Sees("SingleRewardPopup/Panel/Confirm"), seconds: 20);
         GuardCardMgr.Instance.GetGuardCardInfo(null, false);
         game.Seconds(12);

@@ -23,11 +23,7 @@ public sealed class LuckyBoxRewardPanel : UIGuardCardBoxAnimation
     protected override RewardData? RewardOf(object? openParams) => (openParams as RewardDisplayInfo)?.RewardData;
 
     /// <summary>Also those in card boxes inside.</summary>
-    protected override List<RewardItemData> CardsOf(RewardItemData box) =>
-    [
-        .. box.InnerRewardList.SelectMany(static item => item.PropertyName == PropertyNames.GuardCardBox ? item.InnerRewardList : [item])
-            .Where(static item => item.PropertyName == PropertyNames.GuardCard),
-    ];
+    protected override List<RewardItemData> CardsOf(RewardItemData box) => [.. box.Cards];
 
     protected override int ExtraNumOf(int boxId) => 0;
 

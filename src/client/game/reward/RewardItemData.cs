@@ -72,6 +72,9 @@ public sealed class RewardItemData
     /// <summary>What is in the box.</summary>
     public List<RewardItemData> InnerRewardList { get; } = [];
 
+    /// <summary>Itself, or those in the box and in the boxes therein.</summary>
+    public IEnumerable<RewardItemData> Cards => PropertyName == PropertyNames.GuardCard ? [this] : InnerRewardList.SelectMany(static inner => inner.Cards);
+
     public bool HasExpireTime => _expireTimestamp != 0;
     public long LeftSecond => _expireTimestamp - NewDays.LocalTimeStamp;
 

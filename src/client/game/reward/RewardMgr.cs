@@ -18,6 +18,8 @@ public sealed partial class RewardMgr : MonoSingleton<RewardMgr>
     /// <summary>Another prize waits for its turn.</summary>
     public bool HasMore => _rewardDisplayQueue.Count > 0;
 
+    public IEnumerable<RewardItemData> CardsWaiting => _rewardDisplayQueue.SelectMany(static prize => prize.RewardData!.GetRewardItemList()).SelectMany(static item => item.Cards);
+
     public bool IsDisplayingReward => _isDisplayingReward || Array.Exists(_rewardWindows, static id => UIManager.Instance.IsWinOpened(id));
 
     /// <summary>A prize from elsewhere would cover what the player is fighting for.</summary>
