@@ -23,7 +23,7 @@ public sealed partial class RewardMgr : MonoSingleton<RewardMgr>
     public bool IsDisplayingReward => _isDisplayingReward || Array.Exists(_rewardWindows, static id => UIManager.Instance.IsWinOpened(id));
 
     /// <summary>A prize from elsewhere would cover what the player is fighting for.</summary>
-    private static bool IsFighting => UIManager.Instance.IsWinOpened(WinID.UIAttackView) || UIManager.Instance.IsWinOpened(WinID.StealView);
+    internal static bool IsFighting => UIManager.Instance.IsWinOpened(WinID.UIAttackView) || UIManager.Instance.IsWinOpened(WinID.StealView);
 
     /// <summary>Things with a window of their own are taken out and shown after the rest; the last show ends the whole.</summary>
     public void DisplayReward(RewardDisplayInfo displayParams)

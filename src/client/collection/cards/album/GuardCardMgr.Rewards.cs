@@ -106,7 +106,7 @@ public sealed partial class GuardCardMgr
         task.Invoke();
     }
 
-    public bool TaskPredicate() => !RewardMgr.Instance.IsPlayingReward && UIManager.Instance.GetTopWinID() != WinID.UIGuardCardBoxAnimation;
+    public bool TaskPredicate() => !RewardMgr.Instance.IsPlayingReward && !RewardMgr.IsFighting && UIManager.Instance.GetTopWinID() != WinID.UIGuardCardBoxAnimation;
 
     /// <summary>What a full set pays now: in coins of the player's island, and with what the set blast adds.</summary>
     public List<RewardItemData> RewardsOf(GuardCardGroupData group)
