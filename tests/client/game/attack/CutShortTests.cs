@@ -43,6 +43,22 @@ public sealed class CutShortTests
         run.BackAtTheWheel();
     }
 
+    [Fact]
+    public void AFullSetIsCelebratedAfterTheFight()
+    {
+        using var run = Begin(WheelResultType.Fire);
+        run.Game.Server.Change(Global.UserData.Uid, static player =>
+        {
+            for (int card = 100; card <= 108; card++)
+                CardBoxes.Add(player, CardTables.Find(player.World, card)!);
+        });
+        GuardCardMgr.Instance.GetGuardCardInfo(static _ => CoroutineProxy.Start(GuardCardMgr.Instance.CheckAndGetGroupReward(null)), false);
+        run.Game.Seconds(4);
+        run.Game.Tap("BtnBuilding");
+        run.Game.Until("the full set is celebrated", static () => UIManager.Instance.IsWinShowing(WinID.UIGuardCardGroupRewardAnimat), seconds: 60);
+        Assert.Null(UIManager.Instance.GetWinInstance(WinID.UIAttackView));
+    }
+
     /// <summary>On a slow line it can have been asked for before the spin.</summary>
     [Theory]
     [InlineData(WheelResultType.Fire)]
