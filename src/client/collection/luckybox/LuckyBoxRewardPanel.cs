@@ -22,9 +22,6 @@ public sealed class LuckyBoxRewardPanel : UIGuardCardBoxAnimation
 
     protected override RewardData? RewardOf(object? openParams) => (openParams as RewardDisplayInfo)?.RewardData;
 
-    /// <summary>Also those in card boxes inside.</summary>
-    protected override List<RewardItemData> CardsOf(RewardItemData box) => [.. box.Cards];
-
     protected override int ExtraNumOf(int boxId) => 0;
 
     /// <summary>What is known of a box before it shows: here its look.</summary>

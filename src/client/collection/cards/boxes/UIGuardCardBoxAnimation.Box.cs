@@ -57,7 +57,7 @@ public partial class UIGuardCardBoxAnimation
 
     private IEnumerator InitSkeleton(RewardItemData box, bool slidesIn)
     {
-        _cardList = CardsOf(box);
+        _cardList = [.. box.Cards];
         _newCardList = _cardList.FindAll(static card => card.IsNew);
         _ownCardList = _cardList.FindAll(static card => !card.IsNew);
         OnBoxOpened(box);

@@ -21,9 +21,6 @@ public partial class UIGuardCardBoxAnimation : UIWin, IPointerClick
 
     protected virtual RewardData? RewardOf(object? openParams) => openParams as RewardData;
 
-    /// <summary>The box may hold more than cards.</summary>
-    protected virtual List<RewardItemData> CardsOf(RewardItemData box) => box.InnerRewardList;
-
     /// <summary>A tap came while things come out of the box: the rest of them is laid out at once.</summary>
     protected bool IsHurried => _isSkip;
 
@@ -100,7 +97,7 @@ public partial class UIGuardCardBoxAnimation : UIWin, IPointerClick
             yield break;
         }
         _boxCount = reward.GetRewardItemList()[0].Num;
-        GuardCardMgr.Instance.OpenBox = new CardsInBox(boxes.SelectMany(CardsOf));
+        GuardCardMgr.Instance.OpenBox = new CardsInBox(boxes.SelectMany(static box => box.Cards));
         for (int i = 0; i < boxes.Count; i++)
         {
             bool slidesIn = i > 0 && boxes[0].PropertyName == PropertyNames.GuardCardBox;
@@ -130,7 +127,7 @@ public partial class UIGuardCardBoxAnimation : UIWin, IPointerClick
         if (_flyHandler == null)
             yield return InstantiateObject();
         foreach (var box in boxes)
-            yield return album.DownloadCardPicture(CardsOf(box), 2);
+            yield return album.DownloadCardPicture([.. box.Cards], 2);
         onEnd(_flyHandler != null);
     }
 
