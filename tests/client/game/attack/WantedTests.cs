@@ -145,7 +145,8 @@ public sealed class WantedTests
         game.Seconds(1);
         game.SavePicture("badguys-invite");
         game.Tap("WantedInviteFriendsDialog/Panel/Content/Confirm");
-        game.Until("friends are listed", () => game.Sees("3/CheckButton") && CanTap);
+        // The bad guy himself can be one of the four.
+        game.Until("friends are listed", () => game.Sees("2/CheckButton") && CanTap);
         game.Seconds(1);
         game.Tap("Send");
         Assert.Equal(0, run.OnServer(static player => Told(player)));
