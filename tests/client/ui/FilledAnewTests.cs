@@ -219,22 +219,24 @@ public sealed class FilledAnewTests
         game.Until("the player is on his own", static () => !GuideMgr.Instance.IsGuiding());
     }
 
-    private static void Drag(GameRun game, CoinMiner.Point ice)
+    private static void Drag(GameRun game, CoinMiner.Point ice, float rest = 0)
     {
         var (from, to) = (EngineRun.PlaceOf(game.Get("CoinMinerPopup/Shovel")), PlaceOf(ice));
         game.Press(from);
         for (int i = 1; i <= 6; i++)
             game.MoveTo(Vec2.Lerp(from, to, i / 6f));
+        game.Seconds(rest);
         game.Release(to);
     }
 
     private static Vec2 PlaceOf(CoinMiner.Point cell) => new(70 + 100 * cell.x, 174 + 50 + 100 * (6 - cell.y + CoinMinerMgr.Instance.Data.mapData.startRow));
 
     [Theory]
-    [InlineData(.2f)]
-    [InlineData(1.2f)]
-    [InlineData(1.9f)]
-    public void WhatIsDugMeanwhileStaysDug(float after)
+    [InlineData(.2f, 0)]
+    [InlineData(1.2f, 0)]
+    [InlineData(1.9f, 0)]
+    [InlineData(1.2f, 2)]
+    public void WhatIsDugMeanwhileStaysDug(float after, float rest)
     {
         using var game = GameRun.LoggedIn(equip: static player =>
         {
@@ -253,7 +255,7 @@ public sealed class FilledAnewTests
         game.Faults.Set((int)CMD.GameMiningDetailReq, new Fault(FaultKind.Late, 2), times: 1);
         EventCenter.Invoke(EventNames.AnswerLost);
         game.Seconds(1 + after);
-        Drag(game, ice);
+        Drag(game, ice, rest);
         game.Seconds(4);
         game.Until("the player may act again", static () => GameStateMgr.Instance.InputEnabled.Value, seconds: 20);
         Assert.True(game.Server.Change(Global.UserData.Uid, player => player.Amount(PropertyType.MiningItemShovel)) < 60, "nothing was dug");

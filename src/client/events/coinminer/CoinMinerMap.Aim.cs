@@ -27,7 +27,12 @@ public sealed partial class CoinMinerMap : IPointerClick
                 if (CellAt(param.MousePos) is not { } cell)
                     ExplainDrag(Screens.Contains(param.MousePos));
                 else if (CheckUsePropValid(param.PropName, cell))
+                {
+                    // The mine may have been built anew since the finger last moved.
+                    UnFocus();
+                    Focus(param.PropName, cell);
                     GameStateUtils.DisableInputUntil(DigHandle(param.PropName, cell));
+                }
                 break;
         }
     }
