@@ -107,4 +107,26 @@ public sealed class FeatureGuideTests
         game.Until("the hand shows the way", static () => UIGuide.Instance is { IsAsking: true, IsMakingWay: false });
         game.CheckLog();
     }
+
+    /// <summary>A prize, a question, a notice: whatever comes while the hand points at a button or along a way lies under the guide's mask.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AWindowThatComesOverTheHandCanBeClosed(bool isOnTheWay)
+    {
+        using var game = OnIsland(3, buildings: 0, knowsAutoSpin: true, "bet", "pet", "family");
+        var finger = Finger(game);
+        if (isOnTheWay)
+        {
+            game.Tap(EngineRun.PlaceOf(finger));
+            game.Seconds(1);
+            game.Tap("ModuleUnlockPanel/Open");
+            Finger(game);
+        }
+        GameGeneralMiniLogicMgr.Instance.ShowQuitPanel();
+        game.Seconds(3);
+        game.Tap("QuitGameDialog/Panel/Content/Stay");
+        game.Until("the hand is back", static () => UIGuide.Instance is { IsAsking: true, IsMakingWay: false });
+        game.CheckLog();
+    }
 }

@@ -14,4 +14,27 @@ public sealed class GuideTarget(Node transform, TargetConfigItem configItem)
 
     /// <summary>Whether the hole's frame is stretched by its borders.</summary>
     public bool maskImageType = configItem.MaskImageType;
+
+    public bool IsThere => transform.IsAlive() && transform.IsActive;
+
+    /// <summary>It is there, but what came over it takes its taps, or has sent it off the screen with all other icons.</summary>
+    public bool IsHeldUp
+    {
+        get
+        {
+            if (!IsThere)
+                return false;
+            var place = Screens.LocalToScreen(transform, transform.Rect.Center);
+            return !Screens.Contains(place) || HitTest.At(place) is { } hit && IsOfAnotherWindow(hit);
+        }
+    }
+
+    private bool IsOfAnotherWindow(Node hit)
+    {
+        var ground = GroundOf(hit);
+        return ground != GroundOf(transform) && (ground is UIWin || ground == Global.Canvas.Popup || ground == Global.Canvas.Top);
+    }
+
+    /// <summary>What darkens the screen behind a window lies beside it, on the layer itself.</summary>
+    private static Component? GroundOf(Node node) => node.GetInParents<UIWin>() ?? (Component?)node.GetInParents<Canvas>();
 }

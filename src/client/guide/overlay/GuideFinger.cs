@@ -19,19 +19,12 @@ public sealed class GuideFinger : Component
     private string? _way;
 
     /// <summary>It shows, and what it points at is still there.</summary>
-    public bool IsAsking => Node.IsActive && (_target == null || IsThere(_target) && !IsOutOfReach(_target));
+    public bool IsAsking => Node.IsActive && (_target is null or { IsThere: true, IsHeldUp: false });
 
-    /// <summary>It points at something that is there and cannot be tapped.</summary>
-    public bool IsHeldUp => Node.IsActive && _target != null && IsThere(_target) && IsOutOfReach(_target);
+    /// <summary>It points at something that is there and cannot be tapped, or at the way to another scene while a window or the menu is open.</summary>
+    public bool IsHeldUp => Node.IsActive && (_way != null ? IsSomethingOpen : _target is { IsHeldUp: true });
 
-    private static bool IsThere(GuideTarget target) => target.transform.IsAlive() && target.transform.IsActive;
-
-    /// <summary>A window that came over the target takes its taps, or has sent it off the screen with all other icons.</summary>
-    private static bool IsOutOfReach(GuideTarget target)
-    {
-        var place = Screens.LocalToScreen(target.transform, target.transform.Rect.Center);
-        return !Screens.Contains(place) || HitTest.At(place)?.GetInParents<UIWin>() is { } over && over != target.transform.GetInParents<UIWin>();
-    }
+    private static bool IsSomethingOpen => UIManager.Instance.GetTopWinID() != WinID.None || UIMainMenuPanel.Instance is { IsMenuOpen: true };
 
     public void ShowFinger(GuideTargetID fingerKey, float showDelay) => PointAt(fingerKey, 1);
     public void ShowFingerLeft(GuideTargetID fingerKey, float showDelay) => PointAt(fingerKey, (-1, 1));
@@ -59,7 +52,7 @@ public sealed class GuideFinger : Component
     /// <summary>Whoever looks at something else first does not need a hand in the middle of it.</summary>
     private void MakeWayForWindows(string clip)
     {
-        bool isCovered = HitTest.At(Screens.LocalToScreen(Node, Vec2.Zero))?.GetInParents<UIWin>() is { winType: WinType.Popup };
+        bool isCovered = IsHeldUp;
         if (_fingerSpine.Node.ActiveSelf != isCovered)
             return;
         _fingerSpine.Node.SetActive(!isCovered);

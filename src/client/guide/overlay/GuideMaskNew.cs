@@ -49,6 +49,9 @@ public sealed class GuideMaskNew : Component
         }
     }
 
+    /// <summary>What shows through the hole cannot be tapped.</summary>
+    public bool IsHeldUp => Node.IsActive && target is { IsHeldUp: true };
+
     public void Show(bool animation, GuideTargetID key, float maskAplha)
     {
         Node.SetActive(true);

@@ -56,7 +56,7 @@ public sealed partial class UIGuide : Component
 
     protected override void LateUpdate()
     {
-        if (_finger is not { IsHeldUp: true })
+        if (_finger is not { IsHeldUp: true } && _mask is not { IsHeldUp: true })
             _lastFree = GameTime.Now;
         Node.GetOrAdd<Group>().Alpha = IsMakingWay ? 0 : 1;
     }
