@@ -111,6 +111,9 @@ public abstract class ForceGuideBase : GuideBase
         yield return UIGuide.Instance?.ShowFingerDragUp(fingerKey, modifyPos, alpha, useFingerKeyPos);
     }
 
+    /// <summary>After the tap on the unlock button, whose panel comes with it.</summary>
+    protected static Wait UntilUnlockPanelIsLeft() => Wait.While(static () => UIManager.Instance.IsWinOpened(WinID.ModuleUnlockPanel));
+
     private static Wait UntilAlive(GuideTargetID key) => Wait.Until(() => GuideMgr.Instance.IsTargetAlive(key));
 
     protected static IEnumerator ShowDialogList(params int[] idList) =>

@@ -38,6 +38,19 @@ public sealed class PetGuideTests
         Assert.Equal(PetIds.Dog, PetMgr.Instance.Data.FollowPetID);
     }
 
+    /// <summary>While the guide asks, nothing else can be done: it must not ask for ever.</summary>
+    [Fact]
+    public void WhoIsRefusedTheUnlockPlaysOn()
+    {
+        using var game = Begin("bet");
+        game.Faults.Refuse("action/funcActive", (int)ERROR.ErrPublicLocked);
+        Follow(game, "pet-guide-refused");
+        Assert.False(ModuleUnlockMgr.Instance.IsUnlocked(UnlockModuleName.Pet));
+        game.Until("the player is free", () => GameRun.CanTap && GameSceneController.Instance.IsFingerSwipeEnable(), seconds: 10);
+        game.Tap("PointerHandle");
+        game.Check("the wheel turns", static () => WheelMgr.Instance.IsInSpin, true);
+    }
+
     [Fact]
     public void TheFirstPetIsMetStepByStep()
     {

@@ -129,4 +129,22 @@ public sealed class FeatureGuideTests
         game.Until("the hand is back", static () => UIGuide.Instance is { IsAsking: true, IsMakingWay: false });
         game.CheckLog();
     }
+
+    /// <summary>The wheel does not turn while a feature is being opened, so the guide must not wait for what has passed already.</summary>
+    [Fact]
+    public void AWindowThatClosedBeforeDoesNotCountAsTheFeatures()
+    {
+        using var game = OnIsland(6, buildings: 0, knowsAutoSpin: true, "bet");
+        Finger(game);
+        UIManager.Open(WinID.SettingPanelPopup);
+        game.Seconds(3);
+        game.Tap("SettingPanelPopup/Panel/CloseButton");
+        game.Seconds(2);
+        game.Tap(EngineRun.PlaceOf(Finger(game)));
+        game.Until("the feature is shown", () => UIManager.Instance.IsWinOpened(WinID.ModuleUnlockPanel));
+        game.Seconds(4);
+        game.Check("nothing lies over it", static () => UIGuide.Instance is { IsCovering: true }, false);
+        game.Tap("ModuleUnlockPanel/Open");
+        game.Until("the hand points at the egg", static () => UIGuide.Instance is { IsAsking: true } && ModuleUnlockMgr.Instance.IsUnlocked(UnlockModuleName.Pet), seconds: 10);
+    }
 }

@@ -14,6 +14,10 @@ public sealed class UnlockGuide() : ForceGuideBase(GuideID.FucUnlock)
         [UnlockModuleName.Dungeon] = static () => new DungeonGuide(),
     };
 
+    /// <summary>The wheel and all strokes wait for this guide, so what it leaves to the player alone is done in a window.</summary>
+    protected override bool CanPlayerAct() => base.CanPlayerAct()
+        && (UIGuide.Instance is { IsAsking: true } || UIManager.Instance.GetTopWinID() != WinID.None || ModuleUnlockMgr.Instance.isUnlocking);
+
     protected override IEnumerator MainGuide()
     {
         if (NextFeature() is not { } feature || !s_featureGuides.TryGetValue(feature, out var make))

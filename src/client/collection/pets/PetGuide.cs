@@ -8,6 +8,9 @@ public sealed class PetGuide : ForceGuideBase
     private const int Left = 0, Locked = 1, Unhatched = 2, Hatched = 3, Done = 4;
     private const float FeedSeconds = 2.5f;
 
+    /// <summary>Who is refused twice plays on, and is led here again later.</summary>
+    private const int UnlockTries = 2;
+
     private int _status = Locked;
 
     public PetGuide() : base(GuideID.Pet)
@@ -51,13 +54,23 @@ public sealed class PetGuide : ForceGuideBase
             };
     }
 
+    private static bool IsOpen => ModuleUnlockMgr.Instance.IsUnlocked(UnlockModuleName.Pet);
+
     private IEnumerator GuideUnlock()
     {
-        yield return ShowFingerLeftWithMask(GuideTargetID.UnlockButton, MaskAlpha);
-        yield return Freely(GuideEvent.ClosePanel);
-        // Until the server has answered, the egg asks for more stars.
-        SetBackAreaMaskVisible(false);
-        yield return Wait.While(static () => ModuleUnlockMgr.Instance is { isUnlocking: true } modules && !modules.IsUnlocked(UnlockModuleName.Pet));
+        for (int tries = 0; tries < UnlockTries && !IsOpen; tries++)
+        {
+            yield return ShowFingerLeftWithMask(GuideTargetID.UnlockButton, MaskAlpha);
+            SetBackAreaMaskVisible(false);
+            yield return UntilUnlockPanelIsLeft();
+            // Until the server has answered, the egg asks for more stars.
+            yield return Wait.While(static () => ModuleUnlockMgr.Instance is { isUnlocking: true } && !IsOpen);
+        }
+        if (!IsOpen)
+        {
+            Status = Done;
+            yield break;
+        }
         SetBackAreaMaskVisible(true);
         EventCenter.Invoke(EventNames.PetRefreshPetEntrance);
         yield return Yielders.GetWaitForSeconds(1);

@@ -31,6 +31,13 @@ public sealed partial class GameSceneController
         }
     }
 
+    /// <summary>For the arrow, which leads back also while a guide holds strokes off.</summary>
+    public void LeaveIsland()
+    {
+        if (PhysicalBtnBack.IsViewFree && NoviceGuideMgr.Instance.IsFingerEnable())
+            OnSwipeRight();
+    }
+
     private void OnSwipeLeft()
     {
         EventCenter.Invoke(EventNames.SlideToLeft);

@@ -9,7 +9,7 @@ public sealed class ClanGuide() : ForceGuideBase(GuideID.Clan)
     {
         yield return ShowFingerLeftWithMask(GuideTargetID.UnlockButton, MaskAlpha);
         SetBackAreaMaskVisible(false);
-        yield return WaitForGuideEventTrue(GuideEvent.ClosePanel);
+        yield return UntilUnlockPanelIsLeft();
         SetBackAreaMaskVisible(true);
         yield return ShowFingerLeftWithMask(GuideTargetID.ClanEntranceButton, MaskAlpha);
         SetBackAreaMaskVisible(false);

@@ -18,7 +18,7 @@ public sealed class UIBuildButton : Component
     protected override void Awake()
     {
         _button.OnClick += OnButtonClick;
-        _backButton.OnClick += static () => GameSceneController.Instance.OnFingerSwipe(new Swipe(SwipeDirection.Right, 0, 0, 0));
+        _backButton.OnClick += static () => GameSceneController.Instance.LeaveIsland();
         _reminder.Create(Node.Parent);
         GuideMgr.Instance.SetTarget(GuideTargetID.BuildButton, _button.Node, GuideTargetType.UI);
         this.Hear(EventNames.IslandDiscountExpire, OnExpireHandle);

@@ -19,7 +19,7 @@ public sealed class MinerGuide() : ForceGuideBase(GuideID.Miner)
 
     public IEnumerator GuideToMap()
     {
-        yield return WaitForGuideEventTrue(GuideEvent.ClosePanel);
+        yield return UntilUnlockPanelIsLeft();
         var states = GameStateMgr.Instance;
         states.SceneFingerSwipEnabled.SetValue(true, GameStateChannel.Guide);
         states.SceneFingerDragEnabled.SetValue(false, GameStateChannel.Guide);
