@@ -266,4 +266,16 @@ public sealed class TreasureHuntTests
         Assert.Equal(score, Hunt.Score);
         Assert.Equal(Coins(game), Global.UserData.Money.Value);
     }
+
+    /// <summary>Below the board nobody could take it, and the hunt's own prizes would wait behind it.</summary>
+    [Fact]
+    public void APrizeThatComesWhileTheDoorOpensLiesAboveTheBoard()
+    {
+        using var game = AtTheDoor();
+        ActivityCenterMgr.Instance.GetActivityData(ActivityName.TreasureHunt)!.OnEntranceClick();
+        game.Server.Change(Global.UserData.Uid, static player => player.Deliver([new Reward { PropID = PropertyType.Diamond, Incr = 5 }]));
+        game.Until("the board is open", () => game.Find("UITreasureHuntMainView/Board") != null);
+        game.Until("the prize is there", static () => UIManager.Instance.GetTopWinID() == WinID.SingleRewardPopup);
+        game.TakeRewards();
+    }
 }

@@ -62,7 +62,7 @@ public sealed partial class RewardMgr : MonoSingleton<RewardMgr>
     {
         while (HasMore)
         {
-            yield return Wait.While(() => _isDisplayingReward || CounterSpotlight.IsLit || IsFighting || JumpInfoHelper.IsUnderWay || UILoading.IsActive || UIManager.Instance.IsMakingWindow);
+            yield return Wait.While(() => _isDisplayingReward || CounterSpotlight.IsLit || IsFighting || JumpInfoHelper.IsUnderWay || UILoading.IsActive || LoadingFullScreen.IsActive || UIManager.Instance.IsMakingWindow);
             // The end of a show that needs no time can have begun another one.
             if (!_rewardDisplayQueue.TryDequeue(out var next) || !next.HasRewardToDisplay())
                 continue;

@@ -10,7 +10,6 @@ public sealed class LoadingFullScreen : Component
 
     private static GameAssetRequest? s_request;
     private static LoadingFullScreen? s_instance;
-    private static bool s_isInShow;
 
     /// <summary>The states whose input is held off: a logout makes new ones.</summary>
     private static GameState? s_input;
@@ -20,11 +19,14 @@ public sealed class LoadingFullScreen : Component
 
     private static LoadingFullScreen? Instance => s_instance.IsAlive() ? s_instance : null;
 
+    /// <summary>What comes to the screen now would lie under the mini-game.</summary>
+    public static bool IsActive { get; private set; }
+
     public static IEnumerator Show(Action? callback = null)
     {
-        if (s_isInShow)
+        if (IsActive)
             yield break;
-        s_isInShow = true;
+        IsActive = true;
         s_input = GameStateMgr.Instance?.InputEnabled;
         s_input?.SetValue(false, GameStateChannel.LoadingFullScreen);
         var request = s_request = GameAssetsManager.LoadAsset<Template>(PrefabPath);
@@ -60,7 +62,7 @@ public sealed class LoadingFullScreen : Component
     {
         s_request?.Unload();
         s_input?.SetValue(true, GameStateChannel.LoadingFullScreen);
-        (s_request, s_input, s_instance, s_isInShow) = (null, null, null, false);
+        (s_request, s_input, s_instance, IsActive) = (null, null, null, false);
     }
 
     public void PlayShowAnimation(Action? callback)
