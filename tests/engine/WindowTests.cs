@@ -41,15 +41,15 @@ public sealed class WindowTests : PictureTest
     public void NothingLiesBesideThePicture()
     {
         int clicks = 0;
-        var node = Place(0, 600, 80, 400);
+        var node = Place(320, 600, 720, 400);
         node.Add<Image>();
         node.Add<Button>().OnClick += () => clicks++;
-        foreach (float x in (float[])[-20, 5])
+        foreach (float x in (float[])[-20, 640, 5])
         {
             PlayerInput.Push(new InputEvent(InputKind.PointerDown, Position: (x, 600)));
             PlayerInput.Push(new InputEvent(InputKind.PointerUp, Position: (x, 600)));
             Frames(1);
-            Assert.Equal(x > 0 ? 1 : 0, clicks);
+            Assert.Equal(x == 5 ? 1 : 0, clicks);
         }
     }
 

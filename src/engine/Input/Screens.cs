@@ -8,7 +8,8 @@ public static class Screens
 {
     public static readonly Vec2 Size = new(Stage.CanvasWidth, Stage.CanvasHeight);
 
-    public static bool Contains(Vec2 screen) => screen.X >= 0 && screen.Y >= 0 && screen.X <= Size.X && screen.Y <= Size.Y;
+    /// <summary>The picture ends where whatever fills it ends: on its last edge a tap would go past every mask.</summary>
+    public static bool Contains(Vec2 screen) => new Rect(0, 0, Size.X, Size.Y).Contains(screen);
 
     public static Vec2 WorldToScreen(Vec2 world) => world / Stage.WorldPerUnit + Size / 2;
     public static Vec2 ScreenToWorld(Vec2 screen) => (screen - Size / 2) * Stage.WorldPerUnit;
