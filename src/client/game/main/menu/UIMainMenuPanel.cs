@@ -27,7 +27,7 @@ public sealed class UIMainMenuPanel : UIWin
     private GameState? _visibleState;
     private float _menuPanelOriX, _menuBtnOriX;
     private bool _isMenuOpen, _isClosing;
-    private Tween? _visibleTween;
+    private Tween? _visibleTween, _buttonMove, _buttonWidth;
 
     public static UIMainMenuPanel? Instance => s_instance.IsAlive() ? s_instance : null;
 
@@ -139,7 +139,7 @@ public sealed class UIMainMenuPanel : UIWin
             content.FadeTo(1, MoveSeconds);
         }
         _menuPanel.MoveXTo(0, MoveSeconds);
-        MenuButton.MoveXTo(_menuBtnOriX - OpenButtonShift, MoveSeconds);
+        _buttonMove = MenuButton.MoveXTo(_menuBtnOriX - OpenButtonShift, MoveSeconds);
         SetButtonWidth(OpenButtonWidth).OnEnd(() =>
         {
             _isMenuOpen = true;
@@ -165,7 +165,7 @@ public sealed class UIMainMenuPanel : UIWin
             content.FadeTo(0, MoveSeconds);
         GameStateMgr.Instance.UIMainEntranceVisible.SetValue(true, GameStateChannel.Menu);
         _menuPanel.MoveXTo(_menuPanelOriX, MoveSeconds);
-        MenuButton.MoveXTo(_menuBtnOriX, MoveSeconds);
+        _buttonMove = MenuButton.MoveXTo(_menuBtnOriX, MoveSeconds);
         SetButtonWidth(ButtonWidth).OnEnd(() =>
         {
             (_isMenuOpen, _isClosing) = (false, false);
@@ -175,17 +175,18 @@ public sealed class UIMainMenuPanel : UIWin
         GameSceneController.Instance.OnMainMenuClose();
     }
 
-    private Tween SetButtonWidth(float width) => Tween.Of(MenuButton, width, MoveSeconds,
+    private Tween SetButtonWidth(float width) => _buttonWidth = Tween.Of(MenuButton, width, MoveSeconds,
         () => MenuButton.SizeDelta.X, value => MenuButton.SizeDelta = (value, MenuButton.SizeDelta.Y), Ease.Linear);
 
-    /// <summary>A menu that is closed while it opens turns round where it is.</summary>
+    /// <summary>A menu that is closed while it opens turns round where it is. Its button goes on springing back from the tap.</summary>
     private void KillMoves()
     {
         Tween.KillOf(_backGroundMask);
         foreach (var content in _menuContents)
             Tween.KillOf(content);
         Tween.KillOf(_menuPanel);
-        Tween.KillOf(MenuButton);
+        _buttonMove?.Kill();
+        _buttonWidth?.Kill();
     }
 
     private static void EnableTouch(bool isEnabled)

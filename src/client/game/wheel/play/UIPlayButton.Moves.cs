@@ -35,7 +35,7 @@ public sealed partial class UIPlayButton
     {
         Node.Scale = OutScale;
         Node.SetActive(true);
-        yield return Tween.Together(Node.MoveYTo(_originY, 0.6f), Node.ScaleTo(1, 0.6f, Ease.OutCubic));
+        yield return Tween.Together(Node.MoveTo((_originX, _originY), 0.6f), Node.ScaleTo(1, 0.6f, Ease.OutCubic));
         callback?.Invoke();
     }
 
