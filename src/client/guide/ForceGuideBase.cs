@@ -111,8 +111,8 @@ public abstract class ForceGuideBase : GuideBase
         yield return UIGuide.Instance?.ShowFingerDragUp(fingerKey, modifyPos, alpha, useFingerKeyPos);
     }
 
-    /// <summary>After the tap on the unlock button, whose panel comes with it.</summary>
-    protected static Wait UntilUnlockPanelIsLeft() => Wait.While(static () => UIManager.Instance.IsWinOpened(WinID.ModuleUnlockPanel));
+    /// <summary>For the window that the player's last tap has opened, and none other.</summary>
+    protected static Wait UntilLeft(WinID window) => Wait.While(() => UIManager.Instance.IsWinOpened(window));
 
     private static Wait UntilAlive(GuideTargetID key) => Wait.Until(() => GuideMgr.Instance.IsTargetAlive(key));
 

@@ -62,7 +62,7 @@ public sealed class PetGuide : ForceGuideBase
         {
             yield return ShowFingerLeftWithMask(GuideTargetID.UnlockButton, MaskAlpha);
             SetBackAreaMaskVisible(false);
-            yield return UntilUnlockPanelIsLeft();
+            yield return UntilLeft(WinID.ModuleUnlockPanel);
             // Until the server has answered, the egg asks for more stars.
             yield return Wait.While(static () => ModuleUnlockMgr.Instance is { isUnlocking: true } && !IsOpen);
         }
@@ -132,7 +132,8 @@ public sealed class PetGuide : ForceGuideBase
         Utils.DelayCall(static () => SetToyButtonEnabled(true), .5f);
         yield return ShowFingerWithMask(GuideTargetID.PetToyBtn, MaskAlpha);
         GuideMgr.Instance.RemoveAllEvent();
-        yield return Freely(GuideEvent.ClosePanel);
+        SetBackAreaMaskVisible(false);
+        yield return UntilLeft(WinID.UIPetToyUpgradeView);
         yield return ShowDialog(18);
         EventCenter.Invoke(EventNames.PetToyGuideEvent, false);
         yield return ShowFingerWithMask(GuideTargetID.PetToyCloseBtn, MaskAlpha);

@@ -9,7 +9,7 @@ public sealed class ClanGuide() : ForceGuideBase(GuideID.Clan)
     {
         yield return ShowFingerLeftWithMask(GuideTargetID.UnlockButton, MaskAlpha);
         SetBackAreaMaskVisible(false);
-        yield return UntilUnlockPanelIsLeft();
+        yield return UntilLeft(WinID.ModuleUnlockPanel);
         SetBackAreaMaskVisible(true);
         yield return ShowFingerLeftWithMask(GuideTargetID.ClanEntranceButton, MaskAlpha);
         SetBackAreaMaskVisible(false);

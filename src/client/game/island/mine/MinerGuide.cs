@@ -19,7 +19,7 @@ public sealed class MinerGuide() : ForceGuideBase(GuideID.Miner)
 
     public IEnumerator GuideToMap()
     {
-        yield return UntilUnlockPanelIsLeft();
+        yield return UntilLeft(WinID.ModuleUnlockPanel);
         var states = GameStateMgr.Instance;
         states.SceneFingerSwipEnabled.SetValue(true, GameStateChannel.Guide);
         states.SceneFingerDragEnabled.SetValue(false, GameStateChannel.Guide);
