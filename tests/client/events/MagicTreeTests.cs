@@ -16,6 +16,10 @@ public sealed class MagicTreeTests
             player.Record<IslandRecord>().Id = 5;
             Events.Start(player, MagicTree.Id, 86400);
             player.SetAmount(PropertyType.Diamond, 500);
+            // Some inhabitants keep their trees to themselves, and all friends can be of that kind. This one does not.
+            List<long> friends = Friends.Of(player).Friends;
+            if (!friends.Contains(20001))
+                friends.Add(20001);
             equip?.Invoke(player);
         });
         game.Until("the event is known", static () => ActivityCenterMgr.Instance.GetActivityData(ActivityName.MagicTree) != null);
