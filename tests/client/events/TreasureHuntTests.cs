@@ -278,4 +278,17 @@ public sealed class TreasureHuntTests
         game.Until("the prize is there", static () => UIManager.Instance.GetTopWinID() == WinID.SingleRewardPopup);
         game.TakeRewards();
     }
+
+    /// <summary>It asks for the album first, and meanwhile the player goes through the door.</summary>
+    [Fact]
+    public void ACardOnItsWayWhenTheDoorOpensLiesAboveTheBoard()
+    {
+        using var game = AtTheDoor();
+        game.Faults.Set((int)CMD.GameGuardCardInfoReq, new Fault(FaultKind.Late, 1));
+        game.Faults.Set((int)CMD.GameTreasureInfoReq, new Fault(FaultKind.Late, 2));
+        game.Server.Change(Global.UserData.Uid, static player => player.Deliver([new Reward { PropID = PropertyType.DiamondRandomNewCard, Incr = 1 }]));
+        game.Until("the card is on its way", static () => RewardMgr.Instance.IsDisplayingReward);
+        Open(game);
+        game.Until("the card is there", static () => UIManager.Instance.GetTopWinID() == WinID.UIGuardCardGainCard);
+    }
 }

@@ -28,6 +28,8 @@ public sealed partial class RewardMgr
     /// <summary>Opens a window whose closing ends the show. One that cannot be made must not hold up all that waits behind it.</summary>
     internal static IEnumerator ShowWin(WinID id, object args, RewardDisplayInfo info, Action? onClose = null)
     {
+        // Some shows ask the server first, and meanwhile the player may have gone into a fight or through a door.
+        yield return Wait.While(static () => IsScreenTaken);
         bool isClosed = false;
         yield return UIManager.Instance.OpenWin(id, _ =>
         {

@@ -25,6 +25,9 @@ public sealed partial class RewardMgr : MonoSingleton<RewardMgr>
     /// <summary>A prize from elsewhere would cover what the player is fighting for.</summary>
     internal static bool IsFighting => UIManager.Instance.IsWinOpened(WinID.UIAttackView) || UIManager.Instance.IsWinOpened(WinID.StealView);
 
+    /// <summary>Behind the door of a mini-game a prize would lie under its board.</summary>
+    private static bool IsScreenTaken => IsFighting || LoadingFullScreen.IsActive;
+
     /// <summary>Things with a window of their own are taken out and shown after the rest; the last show ends the whole.</summary>
     public void DisplayReward(RewardDisplayInfo displayParams)
     {
@@ -62,7 +65,7 @@ public sealed partial class RewardMgr : MonoSingleton<RewardMgr>
     {
         while (HasMore)
         {
-            yield return Wait.While(() => _isDisplayingReward || CounterSpotlight.IsLit || IsFighting || JumpInfoHelper.IsUnderWay || UILoading.IsActive || LoadingFullScreen.IsActive || UIManager.Instance.IsMakingWindow);
+            yield return Wait.While(() => _isDisplayingReward || CounterSpotlight.IsLit || IsScreenTaken || JumpInfoHelper.IsUnderWay || UILoading.IsActive || UIManager.Instance.IsMakingWindow);
             // The end of a show that needs no time can have begun another one.
             if (!_rewardDisplayQueue.TryDequeue(out var next) || !next.HasRewardToDisplay())
                 continue;
