@@ -45,6 +45,19 @@ public sealed class SeasonTests
         }
     }
 
+    /// <summary>The first season has three of them; a card of a later one would lie in no album. After them a box comes.</summary>
+    [Fact]
+    public async Task ANewDiamondCardIsOfASeasonThatHasBegun()
+    {
+        await using TestServer test = await TestServer.Start();
+        test.Server.Change(77, static player =>
+        {
+            List<Reward> given = [.. Enumerable.Range(0, 4).Select(_ => player.Give(PropertyType.DiamondRandomNewCard, 1, 0))];
+            Assert.Equal([10001, 10002, 10003], given.Take(3).Select(static reward => reward.InnerReward[0].ID / 100).Order());
+            Assert.Equal(PropertyType.GuardCardBox, given[3].PropID);
+        });
+    }
+
     private static Task<GameSeasonInfoRsp> Info(TestClient client) => client.Ask<GameSeasonInfoRsp>(CMD.GameSeasonInfoReq, new GameSeasonInfoReq());
 
     private static int Letters(TestServer test, TestClient client) =>

@@ -69,7 +69,9 @@ public static class CardBoxes
         var reward = new Reward { PropID = type, Incr = amount, Total = amount, ID = id };
         if (type == PropertyType.DiamondRandomNewCard)
         {
-            List<CardRow> missing = [.. CardTables.Groups(player.World).SelectMany(CardTables.CardsOf)
+            // The album hides the sets of later seasons.
+            long last = player.World.Tables.Get<SnoutkinSeasonConstantConfigAry>("SnoutkinSeasonConstant").Ary[0].OpenSeasonId;
+            List<CardRow> missing = [.. CardTables.Groups(player.World).Where(group => group.GroupId <= last).SelectMany(CardTables.CardsOf)
                 .Where(card => card.Row.CardType == GuardCardType.Diamond && player.Record<CardsRecord>().NumOf(card.Id) == 0)];
             if (missing.Count == 0)
                 return Give(player, PropertyType.GuardCardBox, amount, BestBox);
